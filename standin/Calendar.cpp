@@ -39,7 +39,9 @@ int64_t Calendar::now() {
   if (ahead > 0 && passed >= std::max<int64_t>(ahead, 2) * kDay - kHour) days = 0;
   if (days != ahead) world_.shared["calendar"]["ahead"] = days;
   stayAhead(days);
-  return std::max(worldTime(), latest);  // for up to an hour the world just waits, so that no day begins twice
+  // If the machine's clock has gone back by less than an hour, the world's time stands still until the clock has caught
+  // up, so that no day begins twice.
+  return std::max(worldTime(), latest);
 }
 
 void Calendar::catchUp() {
@@ -55,7 +57,8 @@ void Calendar::catchUp() {
     for (int64_t count = 0; count < most && time > done; ++count, time -= period)
       due.emplace(std::min(timeOn(time / kDay, time % kDay), now), &work);
   }
-  world_.shared["calendar"]["done"] = due.empty() ? done : wall;  // or the file would be written every second
+  // While nothing is due, `done` stays as it is, or the world's file would be written each second.
+  world_.shared["calendar"]["done"] = due.empty() ? done : wall;
   if (!due.empty() || !noted.exists()) world_.shared["calendar"]["latest"] = now;
 
   for (const auto& [time, work] : due) {

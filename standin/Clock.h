@@ -13,7 +13,8 @@ int64_t zoneShift(int64_t time);                                                
 inline int64_t dayOf(int64_t time) { return (time + zoneShift(time)) / kDay; }  // counted from 1970
 inline int64_t secondOfDay(int64_t time) { return (time + zoneShift(time)) % kDay; }
 inline int64_t today() { return dayOf(worldTime()); }
-int64_t timeOn(int64_t day, int64_t secondOfDay);  // when clocks show that time, also as summer time begins or ends
+// The moment when clocks show this time on this day, also on the days when summer time begins or ends.
+int64_t timeOn(int64_t day, int64_t secondOfDay);
 inline int64_t midnightOf(int64_t day) { return timeOn(day, 0); }  // the midnight with which the day begins
 inline int64_t midnight() { return midnightOf(today()); }
 

@@ -70,7 +70,7 @@ void Commander::pay(int type, int64_t id, int64_t count) {
     return;
   }
   if (currencyOf(type).exists()) {
-    if (balance(type) < count) lacked_ = type;  // what the same call pays out doesn't make up for it
+    if (balance(type) < count) lacked_ = type;  // the call is refused, even if it also pays out enough
     change(type, -count);
   } else {
     const auto goods = game_->goods_.find(type);
@@ -117,7 +117,7 @@ Value Commander::receive(int type, int64_t id, int64_t count) {
 // --- Experience and deeds
 
 void Commander::learn(int64_t experience) {
-  Value gain = news["user_exp"];  // what is still untold adds up
+  Value gain = news["user_exp"];  // experience of which the client hasn't heard yet
   if (!gain.exists())
     gain = Value::record({{"add_exp", 0},
                           {"upgrade_level", 0},
@@ -139,7 +139,7 @@ void Commander::learn(int64_t experience) {
     for (size_t position = 0; position < kPositionLevels.size(); ++position)
       if (kPositionLevels[position] == risen) gain["open_formation"].add("p_" + std::to_string(position + 1));
   }
-  (*this)["baseinfo"]["exp"] = std::min(exp, need());  // at the last level the bar stays full
+  (*this)["baseinfo"]["exp"] = std::min(exp, need());  // at the last level the experience bar stays full
   news["user_exp"] = gain;
   for (int64_t risen = before + 1, last = level(); risen <= last; ++risen)
     did(Deed::kRose, 1, Value::record({{"level", risen}}));

@@ -36,7 +36,7 @@ class Commander : public Value {
   std::string nickname() const { return (*this)["baseinfo"]["nickname"].text(); }
   int64_t level() const { return (*this)["baseinfo"]["level"].whole(); }
   int64_t energy() const;               // including what has grown back by now
-  int64_t balance(int currency) const;  // by its award type
+  int64_t balance(int currency) const;  // `currency` is an award type
 
   // Features needn't check the balance before `pay`: if the commander pays more than he has, the whole call is refused
   // and undone.

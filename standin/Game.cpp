@@ -213,7 +213,7 @@ void Game::perform(const Calendar::Work& work) {
 }
 
 Value Game::transact(const std::function<Value()>& makeReply) {
-  const TimeStandsAt standing(calendar.now());  // or a day could end between the calendar and the reply
+  const TimeStandsAt standing(calendar.now());  // time stands still, or a day could end between catchUp and the reply
   catchUp();
   Value reply;
   const bool isDone = change([&] {
@@ -347,7 +347,7 @@ Game::Pulled Game::pull(const std::string& line) {
   }
   Pulled pulled = false;
   const bool isDone = change([&] { return (pulled = lever.pull(words)).isDone; });
-  catchUp();  // only now, for the lever may have told the time
+  catchUp();  // after the lever, which may have set the clock
   return {isDone, isDone || !pulled.words.empty() ? pulled.words : "it did not work"};
 }
 

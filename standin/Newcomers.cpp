@@ -1,4 +1,4 @@
-// How a commander begins.
+// What a new player's commander has when he begins.
 #include <algorithm>
 
 #include "standin/Game.h"

@@ -11,7 +11,7 @@
 
 struct Standing {
   int64_t id = 0, score = 0;
-  std::string name, clanName;  // only for lists that show them
+  std::string name, clanName;  // filled in only for lists that show them
 };
 using Ranking = std::vector<Standing>;
 

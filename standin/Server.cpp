@@ -129,7 +129,7 @@ struct Server::Listener {
     http::request_parser<http::string_body> parser;
     parser.body_limit(kLongestQuestion);
     co_await http::async_read_header(stream, buffer, parser, use_awaitable);
-    if (parser.get()[http::field::expect] == "100-continue")  // a long question waits for leave
+    if (parser.get()[http::field::expect] == "100-continue")  // before a long request, the client asks for leave
       co_await http::async_write(stream, http::response<http::empty_body>(http::status::continue_, 11), use_awaitable);
     co_await http::async_read(stream, buffer, parser, use_awaitable);
     const auto request = parser.release();

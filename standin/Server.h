@@ -13,7 +13,7 @@ constexpr size_t kLongestCall = 64 << 10;  // of a client, in bytes
 struct Served {
   std::string body;
   int status = 200;
-  double delay = 0;        // seconds until it leaves; others are answered meanwhile
+  double delay = 0;        // seconds until this answer leaves; other requests are answered meanwhile
   bool isDropped = false;  // the connection ends without an answer
 };
 
@@ -36,7 +36,7 @@ class Server {
   void run();
 
  private:
-  struct Listener;  // its headers are heavy, and all features include this one
+  struct Listener;  // defined in Server.cpp: it needs large headers, and all features include this file
   Served answerTo(const std::string& target, const std::string& body) const;
 
   std::unique_ptr<Listener> listener_;

@@ -28,7 +28,9 @@ std::string inBoth(std::string_view english, std::string_view chinese) {
 std::string readIn(std::string_view words, std::string_view language) {
   const bool isChinese = language == "cn";
   std::string reading;
-  std::vector<bool> isRead{true};  // whether the present half is read: of all texts, then of each open pair
+  // Whether the next words are in the wanted language. The first entry is for words outside of all pairs, and always
+  // true. Each pair that has begun and not yet ended adds an entry for its present half.
+  std::vector<bool> isRead{true};
   while (true) {
     const size_t end = words.find(kMark);
     if (isRead.back()) reading += words.substr(0, end);

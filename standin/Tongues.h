@@ -9,7 +9,7 @@
 
 std::string inBoth(std::string_view english, std::string_view chinese);
 std::string readIn(std::string_view words, std::string_view language);  // "cn", or else English
-bool isReadAs(std::string_view words, std::string_view reading);        // in either language
+bool isReadAs(std::string_view words, std::string_view reading);        // in one of the two languages
 
 // The key by which names are compared. Names that differ only in capitals, or in blanks around them, have the same key.
 std::string nameKey(std::string_view name);

@@ -24,6 +24,6 @@ struct World {
 
   void returnTo(const World& earlier);
   std::string json() const;
-  bool read(const std::string& json, const Game& game);  // false when that is no world, or one of a later format
+  bool read(const std::string& json, const Game& game);  // false when `json` is no world, or one of a later format
   bool operator==(const World&) const = default;         // whether their files would be the same
 };

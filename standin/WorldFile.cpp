@@ -20,7 +20,9 @@ void WorldFile::read(World& world, const Game& game) {
       logWarning("{} is gone, so a new world begins. The former one lies now in {}.", file_.string(), former.string());
     return;
   }
-  for (const bool mustBeWhole : {true, false})  // a world with a wrong digit is better than none
+  // A damaged file is only read when neither the file nor its copy is whole: a world with a wrong digit is better than
+  // none.
+  for (const bool mustBeWhole : {true, false})
     for (const fs::path& file : {file_, copy_}) {
       const std::string text = readFile(file).value_or("");
       if ((mustBeWhole && !isWhole(text)) || !world.read(text, game)) continue;

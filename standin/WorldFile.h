@@ -11,13 +11,13 @@
 
 class WorldFile {
  public:
-  explicit WorldFile(std::filesystem::path file);  // the empty path keeps nothing
+  explicit WorldFile(std::filesystem::path file);  // with an empty path, nothing is kept
 
-  void read(World& world, const Game& game);  // throws when there is a file and neither of the two holds a world
+  void read(World& world, const Game& game);  // throws when the file exists, but neither it nor its copy holds a world
   bool write(const World& world);             // true once it is on the disk; nobody waits for the copy
   void setDate(int64_t time);
 
  private:
   const std::filesystem::path file_, copy_;
-  std::future<void> copying_;  // each waits for the one before, so copies never overtake each other
+  std::future<void> copying_;  // the latest writing of the copy; the next one waits until it has ended
 };

@@ -87,7 +87,9 @@ int main(int count, char** words) {
     return 1;
   }
   if (isFresh) std::remove(file.c_str());
-  std::optional<HandClock> clock;  // or the calendar would catch up with the real date before a drive tells its own
+  // A scripted server's clock stands still from the start. Otherwise the calendar would catch up with the real date
+  // before the drive could set its own.
+  std::optional<HandClock> clock;
   if (isScripted) clock.emplace(dateOf(file).value_or(HandClock::kBeginning));
   try {
     Game game("", file);

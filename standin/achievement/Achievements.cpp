@@ -47,7 +47,7 @@ void tellStars(const Commander& commander, Value& reply) {
 }
 
 Value wholeManual(Commander& commander) {
-  commander.news.remove("handbook");  // which would take the place of the whole list
+  commander.news.remove("handbook");  // holds only the new pictures, and would replace the whole list in the reply
   Value reply = Value::record({{"handbook", commander["handbook"]}});
   tellStars(commander, reply);
   return reply;

@@ -11,7 +11,7 @@ namespace {
 constexpr int64_t kLongest = 40;  // characters
 constexpr int64_t kPage = 10, kKeptOfTank = 100, kMostADay = 20;
 
-// The best liked first, and of those the newest.
+// The comments on a kind of tank: the most liked first, and of equally liked ones the newest first.
 std::vector<Value> commentsOn(const World& world, int64_t kind) {
   std::vector<Value> comments;
   for (const auto& [id, comment] : world.shared["comments"][kind].fields()) comments.push_back(comment);

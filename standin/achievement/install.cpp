@@ -14,7 +14,9 @@ void install(Game& game) {
     main["achieve"] = starsOf(commander);
   });
   game.onRecord("reply", [](Commander& commander, Value& reply) {
-    if (reply["user_info"].exists()) return;  // its `achieve` is another commander's; his own wait for the next reply
+    // A reply with `user_info` shows another commander, and so does its `achieve`. The caller's own new stars wait for
+    // his next reply.
+    if (reply["user_info"].exists()) return;
     if (reachAchievements(commander)) tellStars(commander, reply);
   });
   game.onRecord("holdings", tellHoldings);

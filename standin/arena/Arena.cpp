@@ -24,7 +24,7 @@ constexpr int64_t kFreeAttempts = 10, kMostBought = 10, kOtherCards = 4;
 constexpr int64_t kRanked = 20, kOfferedAbove = 8, kOfferedBelow = 2, kPaidAt = 22 * kHour;
 constexpr char kAttacks[] = "arena attacks", kBought[] = "arena attempts bought", kWins[] = "arena wins",
                kBoxes[] = "arena boxes";
-constexpr char kStock[] = "arena_attempts";  // bought and not used: they outlast the day
+constexpr char kStock[] = "arena_attempts";  // attempts that he has bought and not used, also on earlier days
 
 // The levels of the computer's commanders on the ladder, from its top to its foot. The foot lies well below the level
 // that opens the arena, for a player's tanks are weaker than the usual ones, and he must be able to win his first
@@ -123,9 +123,10 @@ Value attack(Game& game, Commander& he, const Value& p) {
   return Value::record({{"fight_result", result.record}, {"list", listFor(game, he)}});
 }
 
-// Now and then one of the computer's commanders attacks a player from a place below, in good form.
+// Now and then one of the computer's commanders attacks a player from a place below him. His tanks get a random bonus
+// on their attack, his `form`.
 void challengePlayers(Game& game) {
-  constexpr int64_t kOneIn = 4, kPlacesBelow = 5, kBestForm = 30;  // the form in percent of extra attack
+  constexpr int64_t kOneIn = 4, kPlacesBelow = 5, kBestForm = 30;  // kBestForm: the highest bonus, in percent
   for (auto& [id, defender] : game.world.commanders) {
     Ladder ladder = ladderOf(game);
     battle::Dice dice(id + worldTime());
@@ -204,7 +205,7 @@ void installArena(Game& game) {
   game.calendar.eachDayAt(kPaidAt, [&game] { payRanks(game); });
   game.calendar.every(3 * kHour, [&game] { challengePlayers(game); });
 
-  // A commander who hasn't joined the ladder yet is told the place where he would.
+  // A commander who hasn't joined the ladder yet is told the place at which he would join it.
   game.onRecord("red_point", [&game](Commander& he, Value& dots) {
     if (const int64_t place = ladderOf(game).placeOf(he.id()))
       dots["arena_rank"] = place;

@@ -21,8 +21,8 @@ namespace arena {
 namespace war {
 constexpr int64_t kFounders = 50, kFightsFrom = 60, kPageLength = 10, kMostKept = 20;
 constexpr int64_t kFreeAttempts = 5, kAttemptPrice = 20, kMostBought = 10, kScoreOfAWin = 20, kScoreOfALoss = 5;
-constexpr int64_t kFighter = 100, kBacker = 200;             // `role`
-constexpr int64_t kNotBet = 100, kDue = 200, kPlaced = 300;  // `is_bet`, `bet_status`
+constexpr int64_t kFighter = 100, kBacker = 200;             // values of `role`
+constexpr int64_t kNotBet = 100, kDue = 200, kPlaced = 300;  // values of `is_bet` and `bet_status`
 constexpr int kScore = AwardType::BATTLE_ACHIEVEMENT;
 constexpr char kAttacks[] = "war attacks", kBought[] = "war attempts bought";
 
@@ -33,7 +33,7 @@ int64_t remaining(const Commander& he) { return kFreeAttempts + he.today(kBought
 int64_t rewardOf(int64_t place) { return table("inter_reward")[place]["reward"].whole(); }
 Value scoreAward(int64_t score) { return Value::list({awardOf(kScore, 0, score)}); }
 
-// Whether the commander has bet on that other one this week. A bet of last week may still wait to be paid.
+// Whether the commander has bet on that other commander this week. A bet of last week may still wait to be paid.
 bool backs(const Commander& he, int64_t kid) {
   const Value& bet = he["war"]["bet"];
   return bet["bet_status"].whole() == kPlaced && bet["kid"].whole() == kid;

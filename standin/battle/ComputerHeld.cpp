@@ -51,7 +51,8 @@ void raiseFormation(Commander& commander, Dice& dice) {
 }  // namespace
 
 std::string callSignOf(const Game& game, int64_t id) {
-  constexpr int64_t kStride = 7919;  // a prime, so that each id has a pair of its own, and neighbouring ones differ
+  // A prime: so each id gets an epithet and a noun that no other id has together, and neighbouring ids share neither.
+  constexpr int64_t kStride = 7919;
   const Value& words = table("call_sign");
   const int64_t count = int64_t(words.size()), pair = id * kStride % (count * count);
   const Value &first = words[pair / count + 1], &second = words[(pair + pair / count) % count + 1];

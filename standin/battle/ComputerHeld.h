@@ -1,7 +1,8 @@
 // The commanders whom the computer holds: for campaign reports, arena, mines, clans and chat. Game::lookUp gives each
 // as a whole Commander, with name, face, garage, formation, gear, technology and crews, all derived from his id.
 //
-// Ids rise with the level, from 1. The tanks are of the table tank, whose ids arena_monster shares.
+// Their ids count from 1, and rise with the level. Their tanks are ordinary ones, from the table tank. Clients look
+// these up in arena_monster, which has each kind under the same id.
 #pragma once
 #include "standin/Game.h"
 
@@ -9,10 +10,10 @@ namespace battle {
 
 inline constexpr int64_t kComputerHeldOfEachLevel = 60;
 
-// Ids of the computer's commanders of a level, or of about that fight power. Each `number` gives another one, up to
-// kComputerHeldOfEachLevel; beyond that they repeat.
+// The id of one of the computer's commanders of a level, or of the level whose fight power is nearest to `fightPower`.
+// Each `number` gives another commander, up to kComputerHeldOfEachLevel; beyond that they repeat.
 int64_t computerHeldOfLevel(int64_t level, int64_t number);
-int64_t computerHeldOfPower(const Game& game, int64_t fightPower, int64_t number);  // as near as the levels come
+int64_t computerHeldOfPower(const Game& game, int64_t fightPower, int64_t number);
 
 // The id of the commander, a player's or the computer's, whom a typed name means; 0 for nobody. Capitals count only
 // between names that differ in nothing else.

@@ -24,7 +24,7 @@ constexpr double kLeastHitChance = 30;  // in percent
 constexpr double kSpread = 0.1;         // luck raises or lowers the damage by up to this share
 constexpr double kWearForDouble = 200;  // the lead of penetration over resistance that doubles the damage
 constexpr double kAdvantage = 1.2;
-constexpr int kShieldRounds = 2;  // the one in which it is raised, and the next
+constexpr int kShieldRounds = 2;  // a shield lasts for the round in which it is raised, and the next one
 
 const Skill& skillOf(int64_t id) {
   static std::unordered_map<int64_t, Skill> skills;
@@ -43,8 +43,8 @@ const Skill& skillOf(int64_t id) {
 bool isCharged(const Tank& tank) { return tank.morale >= kFullMorale; }
 const Skill& nextSkillOf(const Tank& tank) { return skillOf(isCharged(tank) ? tank.compatSkill : tank.commonSkill); }
 
-// Light tanks have an advantage over destroyers, these over heavy and giant tanks, these over medium ones, and medium
-// over light ones.
+// Light tanks have an advantage over destroyers, destroyers over heavy and giant tanks, heavy and giant tanks over
+// medium ones, and medium tanks over light ones.
 bool hasAdvantage(const Tank& attacker, const Tank& target) {
   enum { Light = 1, Medium, Heavy, Destroyer, Giant };
   switch (target.type) {
@@ -61,7 +61,7 @@ bool hasAdvantage(const Tank& attacker, const Tank& target) {
   return false;
 }
 
-// Defense as high as the attack halves the damage, and none stops it altogether.
+// A defense as high as the attack halves the damage. However high it is, it never stops all damage.
 double plainDamage(const Tank& attacker, const Tank& target) {
   const double attack = double(std::max<int64_t>(attacker.attack, 1));
   const double penetration = std::clamp(1 + (attacker.wear - target.antiWear) / kWearForDouble, 0.5, 2.0);

@@ -41,7 +41,7 @@ struct Action {
 struct Round {
   std::vector<std::pair<int, Tank>> supply;  // reinforcements, with their positions
   std::vector<Action> actions;
-  std::vector<Spot> rearmed, unshielded, retreating;  // at the round's end
+  std::vector<Spot> rearmed, unshielded, retreating;  // tanks to which this happens at the round's end
 };
 
 struct Skill;

@@ -10,7 +10,7 @@ namespace {
 
 // --- The parts of a combat record
 
-constexpr int kDisarmEnds = 2, kShieldEnds = 3;  // `drop_t`
+constexpr int kDisarmEnds = 2, kShieldEnds = 3;  // values of `drop_t`
 
 Value entryOf(const Tank& tank) {
   return Value::record({{"kid", tank.kid},
@@ -61,7 +61,7 @@ Value itemOf(const Update& update, int64_t skill) {
                                                   {"drop_t", update.isShieldBroken ? kShieldEnds : 0}};
   for (const auto& [field, amount] : news)
     if (amount) item[field] = amount;
-  if (update.effect == EnemyEffect::LIFE_STEAL) item["add"] = update.bloodGained;  // even 0 is shown
+  if (update.effect == EnemyEffect::LIFE_STEAL) item["add"] = update.bloodGained;  // the client shows even 0
   return item;
 }
 

@@ -43,7 +43,7 @@ struct Side {
   int64_t fightPower() const;  // of its living tanks
 };
 
-enum class Verdict { Defeat, Victory, Draw };  // for the left side; as `is_win` counts them
+enum class Verdict { Defeat, Victory, Draw };  // of the left side; the numbers are those of `is_win`
 
 struct Fight {
   int64_t type = FightType::FRIENDLY;
@@ -59,10 +59,10 @@ struct Fight {
   // taken, it gets a free one.
   Formation reinforcements;
   int64_t reinforcementRound = 0;
-  int64_t retreatRound = 0;  // in it the right side holds its fire and then leaves, which is a victory
+  int64_t retreatRound = 0;  // in this round the right side holds its fire and then leaves, which is a victory
 
   // What the left side's surviving tanks regain after the fight.
-  double recoveredBlood = 0;  // in percent of the full
+  double recoveredBlood = 0;  // in percent of a tank's full blood
   int recoveredMorale = 0;
 };
 
@@ -70,7 +70,7 @@ struct Outcome {
   Verdict verdict;
   int64_t rounds;
   int64_t totalHurt;      // the blood that the right side has lost
-  Formation left, right;  // as they are afterwards, with what they have recovered; on the right, the last wave met
+  Formation left, right;  // after the fight: the left with what it has recovered, the right as the last wave met
 
   bool isWon() const { return verdict == Verdict::Victory; }
 };
@@ -79,7 +79,7 @@ struct Result : Outcome {
   Value record;  // the combat record, which the client plays
 };
 
-// Both sides need a living tank, or this throws: a mode refuses such a fight before.
+// Both sides need a living tank, or this throws: a mode refuses such a fight beforehand.
 Result play(const Fight& fight);
 Outcome decide(const Fight& fight);  // how `play` would end; without a record it is thirty times faster
 

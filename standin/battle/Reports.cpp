@@ -4,11 +4,12 @@
 
 namespace battle {
 namespace {
-constexpr std::string_view kLatest =
-    "latest fight";                           // of a commander: `fight`, its `summary`, and once shared its `id`
-constexpr std::string_view kKept = "fights";  // of the world: `last id`, and `kept` by their ids
+// Under this name, a commander's record keeps his last `fight`, its `summary` and, once he has shared it, its `id`.
+constexpr std::string_view kLatest = "latest fight";
+// Under this name, the world keeps the `last id` that was given to a fight, and the fights that are `kept`, by id.
+constexpr std::string_view kKept = "fights";
 
-// --- Packing: a thing becomes the list of its fields. New ones go to the end, for worlds hold such lists.
+// --- Packing: a thing becomes the list of its fields. Add new fields at the end, for saved worlds hold such lists.
 
 auto fieldsOf(Tank& t) {
   return std::tie(t.name, t.kid, t.tankId, t.uniqueId, t.icon, t.quality, t.type, t.level, t.commonSkill, t.compatSkill,

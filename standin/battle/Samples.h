@@ -7,7 +7,7 @@ namespace battle {
 
 // The fight that opens the guide: a lone tank is relieved by three others.
 Fight guideFight(const Game& game);
-// Turns a fight into a rescue: a giant overruns the left side, three aces come to its aid, and the giant withdraws.
+// Turns a fight into a rescue: a giant overruns the left side, three strong tanks come to help, and the giant leaves.
 void stageRescue(const Game& game, Fight& fight);
 
 // A fight as the mode of that type would stage it, for tests and the gallery. The seed chooses everything else: levels,

@@ -16,8 +16,8 @@ Side squadOf(const Game& game, const std::string& monsterTable, const Value& row
 // Squad `number` of a table in which a squad's monsters have the ids 6 * (number - 1) + position.
 Side numberedSquad(const Game& game, const std::string& monsterTable, int64_t number);
 
-// A boss stands alone on the field, and is never disarmed. Its `blood` is that of the row, also where that is written
-// "b_5000000".
+// A boss stands alone on the field, and is never disarmed. It has as much blood as the row's `blood` says, also where
+// the row writes that as "b_5000000".
 Side bossOf(const Game& game, const Value& monster);
 constexpr int kBossPosition = 2;
 

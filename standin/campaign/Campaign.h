@@ -8,10 +8,11 @@
 namespace campaign {
 
 // Deeds, each with `checkpoint_id` and `is_elite`.
-inline constexpr std::string_view kWonCheckpoint = "won at a checkpoint";  // in a fight; also `is_first`
-inline constexpr std::string_view kRaided = "raided a checkpoint";         // `count` tells the runs
+inline constexpr std::string_view kWonCheckpoint = "won at a checkpoint";  // in a fight; also with `is_first`
+inline constexpr std::string_view kRaided = "raided a checkpoint";         // `count` is the number of runs
 
-inline constexpr std::string_view kOpenedChest = "opened a campaign chest";  // a deed too; of a scene or a chapter
+// A deed: the commander has opened the chest of a scene or of a chapter.
+inline constexpr std::string_view kOpenedChest = "opened a campaign chest";
 
 // How many checkpoints the commander has won. They are won in the order of their ids, so this is also the id of the
 // last one.

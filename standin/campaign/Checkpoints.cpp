@@ -14,7 +14,7 @@
 
 namespace campaign {
 namespace {
-constexpr int64_t kCertain = 1000;  // a drop's rate
+constexpr int64_t kCertain = 1000;  // the `drop_rate` of a drop that always comes
 constexpr int64_t kRescueAt = 9;    // the checkpoint where a giant awaits the player, until he has won there
 
 Value detailsOf(const Value& checkpoint) {

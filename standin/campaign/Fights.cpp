@@ -10,13 +10,14 @@
 namespace campaign {
 namespace {
 constexpr size_t kListed = 5;
-constexpr size_t kKept = 20;  // of all players and checkpoints together
+constexpr size_t kKept = 20;  // reports, of all players and checkpoints together
 constexpr char kShelf[] = "pass reports";
 // Which of the computer's commanders try a checkpoint: kTryOfEachLevel of each level, from kLevelsBelow the
 // checkpoint's level to kLevelsAbove it.
 constexpr int64_t kTryOfEachLevel = 6, kLevelsBelow = 10, kLevelsAbove = 30;
 
-// The weakest winners: whoever has won with little shows more than whoever was simply strong.
+// The reports of the weakest winners, who fought with the least fight power: a reader learns more from these than from
+// winners who were simply strong.
 std::vector<Report> weakest(std::vector<Report> reports, size_t most) {
   std::ranges::stable_sort(reports, {}, [](const Report& report) { return report.fight.left.fightPower(); });
   if (reports.size() > most) reports.erase(reports.begin() + std::ptrdiff_t(most), reports.end());

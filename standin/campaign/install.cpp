@@ -4,7 +4,7 @@
 
 namespace campaign {
 namespace {
-// Registers a method about a checkpoint. It is only called with one that exists, and gets the checkpoint's row.
+// Registers a method about a checkpoint. The method is only called for a checkpoint that exists, and gets its row.
 using AtCheckpoint = Value (*)(Game& game, Commander& commander, const Value& checkpoint, const Value& p);
 void onCheckpoint(Game& game, const std::string& name, AtCheckpoint method) {
   game.onMethod(name, [&game, method](Commander& commander, const Value& p) {

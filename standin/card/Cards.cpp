@@ -12,8 +12,8 @@ constexpr int64_t kLeftCooldown = 10 * kMinute, kRightCooldown = kDay;
 constexpr char kFreeDraws[] = "free battlefield draws";
 
 int64_t freeDrawsLeft(const Commander& commander) { return kFreeOnTheLeft - commander.today(kFreeDraws); }
-// Free draws on the right side from the reinforcement orders that the commander has used; he has them beside the daily
-// one.
+// Free draws on the right side from the reinforcement orders that the commander has used; he has them besides the free
+// draw that he gets each day.
 int64_t ordersLeft(const Commander& commander, Draw::Side side) {
   return side == Draw::Right ? commander["recruit"]["orders"].whole() : 0;
 }

@@ -7,7 +7,8 @@ namespace card {
 
 Value stateOf(const Commander& commander);
 Value drawCards(const Game& game, Commander& commander, Draw::Side side, int64_t type);
-Value claim(const Game& game, Commander& commander, const Value& milestone);  // a row of recruit_achievement
+// Pays the prize of a milestone, which is a row of recruit_achievement.
+Value claim(const Game& game, Commander& commander, const Value& milestone);
 
 void keepOrders(Commander& commander, const Deed& deed);  // a used reinforcement order is a free draw
 void tellDots(Commander& commander, Value& dots);

@@ -15,7 +15,7 @@ struct Boss {
   int64_t stay;
 
   int64_t latestArrival() const;  // when the present visit began, or else the last one
-  Value windows() const;          // today's and tomorrow's, for a login may last past midnight
+  Value windows() const;          // when the visits of today and tomorrow begin and end; a login may last past midnight
 };
 
 // A boss's latest visit, to the world or to a clan. `keeper` is the world's or clan's record, which keeps the players'
@@ -38,7 +38,7 @@ class Visit {
   using Order = Value (Visit::*)(Commander& commander, const Value& p);
 
  private:
-  Value partOf(const Value& holder) const;  // what a commander or the keeper notes of this visit
+  Value partOf(const Value& holder) const;  // what the record of a commander, or the keeper, holds about this visit
   Value standingOf(const Commander& commander) const;
   Value note(Commander& commander, const char* field, int64_t value) const;
   bool canBeFought() const { return worldTime() < boss_.latestArrival() + boss_.stay && bloodLeft() > 0; }

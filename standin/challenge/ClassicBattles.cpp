@@ -12,7 +12,8 @@ namespace challenge {
 using namespace battle;
 
 namespace {
-constexpr std::string_view kClassic = "classic";  // of a commander: the `offer` of ids, and the one he has `won`
+// Under this name, a commander's record keeps the ids of the battles on `offer`, and of the one that he has `won`.
+constexpr std::string_view kClassic = "classic";
 constexpr std::string_view kFights = "classic fights", kRefreshes = "classic refreshes", kTriples = "classic triples";
 constexpr int64_t kCards = 3, kPrizeSlots = 7, kAttempts = 10, kFreeRefreshes = 1, kTriplesADay = 3;
 constexpr int64_t kRefreshPrice = 5;
@@ -29,8 +30,8 @@ void scale(Side& side, double attack, double defense, double blood) {
   }
 }
 
-// The enemy's strength. Each star of the battle adds a sixth of what is usual in its band of levels, whatever tanks
-// stand there.
+// The enemy's strength. Each star of the battle adds a sixth of what is usual in its band of levels, whatever tanks the
+// enemy has.
 double powerOf(const Game& game, const Value& row) {
   double usual = 0, squads = 0;
   for (const auto& [id, other] : rowsOfBand("classicbattle", row["level"].whole()).fields()) {
@@ -43,7 +44,7 @@ double powerOf(const Game& game, const Value& row) {
 
 Side enemyOf(const Game& game, const Value& row) {
   Side enemy = squadOf(game, "classicbattle_monster", row);
-  // A boss has so much blood that, with a third of a squad's fight power, it is as hard to beat.
+  // A boss has only a third of a squad's fight power, but so much blood that it is as hard to beat as a squad.
   const double tanks = row["play_type"].whole() == PlayType::BOSS ? 3 : 1;
   const double strength = powerOf(game, row) / double(enemy.fightPower()) / tanks;
   scale(enemy, strength, 1, strength);

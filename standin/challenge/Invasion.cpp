@@ -8,7 +8,8 @@ namespace challenge {
 using namespace battle;
 
 namespace {
-constexpr std::string_view kInvasion = "invasion";  // of today: `fight_id`, `win_list`, `is_receive`, `cd_time`
+// Under this name, a commander's "today" keeps `fight_id`, `win_list`, `is_receive` and `cd_time`.
+constexpr std::string_view kInvasion = "invasion";
 constexpr int64_t kInvaders = 5, kPause = 10 * kMinute;
 
 const Value& invaderOf(const Value& id) { return table("invade_checkpoint")[id.whole()]; }

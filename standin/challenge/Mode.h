@@ -29,7 +29,7 @@ void addSingleHero(Game& game);
 void addSoldiersWar(Game& game);
 void addSoulRoad(Game& game);
 
-// A row of the table classicbattle, by the rules of its play type.
+// The commander's fight for a classic battle, which is a row of the table classicbattle, by the rules of its play type.
 battle::Fight classicFight(const Game& game, const Commander& commander, const Value& row);
 
 }  // namespace challenge

@@ -11,7 +11,8 @@ namespace challenge {
 using namespace battle;
 
 namespace soldiers_war {
-constexpr std::string_view kWar = "soldiers' war";  // of a commander: `status`, `max_id`, `current_id`, `current_times`
+// Under this name, a commander's record keeps `status`, `max_id`, `current_id` and `current_times`.
+constexpr std::string_view kWar = "soldiers' war";
 constexpr std::string_view kRuns = "soldiers' runs", kBought = "soldiers' purchases";
 constexpr int64_t kFreeRuns = 1, kPrice = 50;
 enum Status { Idle, Running, Ended };

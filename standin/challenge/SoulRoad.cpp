@@ -11,7 +11,8 @@ namespace challenge {
 using namespace battle;
 
 namespace soul_road {
-constexpr std::string_view kComplete = "soul road";  // of a commander: the last checkpoint that he has cleared
+// Under this name, a commander's record keeps the last checkpoint that he has won.
+constexpr std::string_view kComplete = "soul road";
 constexpr std::string_view kSpent = "soul road attempts", kBought = "soul road purchases", kDrawn = "soul road award";
 constexpr int64_t kFreeAttempts = 10, kLongestRaid = 50, kDoublePrice = 50, kCertain = 10000;
 

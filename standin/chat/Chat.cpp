@@ -85,8 +85,9 @@ std::optional<Commander> recipientOf(Game& game, const Value& p) {
   return game.lookUp(p["to_id"].exists() ? p["to_id"].whole() : battle::commanderNamed(game, p["name"].text()));
 }
 
-// Sends a private line. Both histories keep it, with the name of the one it has reached, even if the speaker has only
-// typed that name. The speaker's client shows him his own words by itself, so only the other one gets a push.
+// Sends a private line. The histories of the speaker and of the recipient keep it; its `to` names the recipient, whom
+// the speaker may have chosen by typing a name. Only the recipient gets a push, for the speaker's client shows his own
+// words by itself.
 Value whisper(Game& game, const Commander& speaker, Value line, const Value& p) {
   const auto recipient = recipientOf(game, p);
   if (!recipient) return game.refuse(Refusal::kNoSuchCommander);
@@ -125,7 +126,7 @@ std::string storyOf(const Game& game, const Commander& commander, const Value& t
   for (const char* name : isWon ? story->whenWon : story->whenLost)
     values.emplace_back(withoutMarkup(told[name].text()));
   const auto fill = [&](std::string column) {
-    constexpr std::string_view kTeller = "&%s0#10";  // the sharer, who stands in front of the line already
+    constexpr std::string_view kTeller = "&%s0#10";  // names the sharer, whom the client shows before the line anyway
     std::string words = table("fight_report_share")[story->row][column].text();
     if (words.starts_with(kTeller)) words.erase(0, kTeller.size());
     return fillInNumbered(words, values);
@@ -153,7 +154,7 @@ Value logIn(Game& game, int64_t& speaker, const Value& p) {
     return game.refuse(ErrorCode::LOGIN_LAPSED, "Log in again to chat.", "请重新登录后再聊天。");
   speaker = commander->id();
   game.world.shared[kChat]["quiet until"] = worldTime() + kQuietAfterLogin;
-  // A new world's chat isn't empty.
+  // The chat of a new world begins with some small talk, so that the first player doesn't find it empty.
   while (game.world.shared[kChat]["said"].whole() < 3) record(game, "world", smallTalk(game));
   return Value::record({{"m", "Index.login"}, {"code", "OK"}, {"history", historyOf(game, *commander)}});
 }

@@ -10,7 +10,7 @@
 
 namespace dismantle {
 namespace {
-// The names in a list such as "12,57,".
+// Splits the client's list of what to dismantle, such as "12,57,".
 std::vector<std::string> namesIn(const std::string& list) {
   std::vector<std::string> names;
   for (const auto name : std::views::split(list, ','))

@@ -31,7 +31,7 @@ std::string findOrOpen(Game& game, const char* field, const std::string& value) 
   return id;
 }
 
-// Whether the key of any edition gives this signature.
+// Whether `p` is signed with the key of any edition.
 template <class Signature>
 bool isSigned(const Value& p, Signature signature) {
   return std::ranges::any_of(
@@ -146,7 +146,7 @@ void installAccounts(Game& game) {
     const std::string id = find(game.world, "device", device);
     if (!isSigned(p, [&](auto key) { return Signing::deviceSignature(device, key); }) || partner.empty())
       return refuseDevice(game);
-    if (p["is_visitor"].whole() != 1)  // the device's visitor isn't who plays now
+    if (p["is_visitor"].whole() != 1)  // the player on this device isn't its visitor
       return game.refuse("Only a visitor's account can be bound.", "只有游客账号可以绑定。");
     if (id.empty()) return game.refuse("This device has no visitor left to bind.", "该设备没有可绑定的游客账号。");
     if (const std::string owner = find(game.world, "partner", partner); !owner.empty() && owner != id)

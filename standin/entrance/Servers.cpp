@@ -59,7 +59,7 @@ Value getServer(Game& game, const Value& request) {
   const Value& p = request["p"];
   Value reply = Value::record({{"list", Value::list()}, {"last", Value::list()}});
   for (int64_t number = std::size(kPlaces); number > 0; --number) reply["list"].add(describe(game, number));
-  if (p["uid"].text("0") == "0") return reply;  // not logged in yet, but the list may be seen
+  if (p["uid"].text("0") == "0") return reply;  // a player may see the list before he logs in
   const std::string account = provenAccount(game, p);
   if (account.empty()) return refuseAsLapsed(game);
   reply["userinfo"] = Value::record({{"uid", p["uid"]}, {"nickname", nicknameOf(game, account)}});
@@ -88,7 +88,7 @@ Value logIn(Game& game, const Value& request) {
   commander.logIn();
   commander.did(Deed::kLoggedIn);
   game.reckon(commander);
-  commander.news = {};  // the whole state follows
+  commander.news = {};  // not needed, for the reply tells his whole state
   Value main = game.record("main", commander);
   commander.tellNews(main);
   return Value::record({{"isChecking", game.world.shared["review"].flag()},

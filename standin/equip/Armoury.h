@@ -11,7 +11,7 @@ Value load(const Game& game, Commander& commander, const Value& p);
 Value unload(const Game& game, Commander& commander, const Value& p);
 Value strengthen(const Game& game, Commander& commander, const Value& p);
 TankBonus bonusInFormation(const Commander& owner, const Value& tank);
-// When a tank takes another's place in the formation, it takes over that one's gear.
+// When a tank takes another's place in the formation, it takes over the other tank's gear.
 void handGearOver(Commander& commander, const Deed& deed);
 
 void tellMain(const Commander& commander, Value& main);

@@ -15,7 +15,7 @@ inline constexpr std::string_view kStrengthened = "strengthened gear";
 
 const Value& constant();  // the factors of prices and growth, as the login tells them
 const Value& rowOf(const Value& piece);
-TankBonus bonusOf(const Commander& owner, const Value& loadout);  // a tank's `equip`
+TankBonus bonusOf(const Commander& owner, const Value& loadout);  // `loadout` is a tank's `equip`
 
 // --- New gear and alloys, without an award or a deed. The result is the unique id.
 

@@ -141,7 +141,8 @@ void onEvent(Game& game, const std::string& name, Event event) {
 std::optional<Run> runOf(const Game& game, Commander& commander, const std::string& name) {
   const Value times = game.record("run of " + name, commander);
   if (!times["start"].exists() || !isOpenTo(commander, name)) return {};
-  if (commander["runs"][name] == times["start"]) commander["runs"][name] = times["id"];  // older worlds hold its start
+  // Older worlds hold the start of a run in place of its id.
+  if (commander["runs"][name] == times["start"]) commander["runs"][name] = times["id"];
   turnTo(commander, name, times["id"]);
   return Run{times["start"].whole(), times["end"].whole(), times["id"].whole()};
 }

@@ -18,8 +18,8 @@
 namespace events {
 
 enum class List {
-  None,        // it is reached from elsewhere
-  BattleRoom,  // a card; they stand in the order of their opening levels
+  None,        // no list shows the event: players reach it from elsewhere
+  BattleRoom,  // as a card; the cards stand in the order of their opening levels
   Grid,        // behind the events button
   Icons,       // in the city
 };
@@ -76,8 +76,8 @@ Value refuseAsClosed(const Game& game, const Commander& commander, const std::st
 Value refuseAsOver(const Game& game);
 Value refuseClaim(const Game& game, RewardStatus status);  // as claimed already, or as not earned yet
 
-Value takenOnce(const Value& ids);  // a list of claimed rows as `taken`
+Value takenOnce(const Value& ids);  // the ids of claimed rows, in the form that Event::taken returns
 
-int64_t openingLevel(const std::string& name);  // 1 for what gongneng_open doesn't hold back
+int64_t openingLevel(const std::string& name);  // 1 for an event that the table gongneng_open doesn't name
 
 }  // namespace events

@@ -22,7 +22,7 @@ Value runRecord(const Game& game, const Commander& commander) {
   return reply;
 }
 
-// The enemy or chest at that position of the chain, if the commander has come so far.
+// The enemy or chest at that position of the chain, if it is the next one on the commander's way. Otherwise both are 0.
 Stop stopAt(const Commander& commander, int64_t position) {
   const std::vector<Stop> stops = chain();
   const bool isCurrent = position == commander[kRun]["passed"].whole() + 1 && position <= std::ssize(stops);

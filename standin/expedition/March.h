@@ -18,7 +18,7 @@ Value getEncourage(const Game& game, Commander& commander, const Value& p);
 Value encourage(const Game& game, Commander& commander, const Value& p);
 Value buyWhisky(const Game& game, Commander& commander, const Value& p);
 
-// --- What others hear of the commander's tanks
+// --- What the client and other features are told of the tanks on the expedition
 
 Value servingTanks(const Commander& commander);
 int64_t totalMorale(const Commander& commander);

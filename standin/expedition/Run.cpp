@@ -17,7 +17,7 @@ namespace {
 // last enemy is his equal.
 constexpr double kMiddleShare = 0.76, kBossShare = 1;
 constexpr double kRecoveredBlood = 10;  // percent after each fight, without any encouragement
-constexpr int kWeaker = 1;              // a `direction` of expedition_extracting
+constexpr int kWeaker = 1;              // the `direction` of rows in expedition_extracting that make an enemy weaker
 constexpr int kCommanderNode = 1, kSquadNode = 3;
 // The client takes tanks whose owner has a low id for monsters. So here the computer's commanders bear higher ids, like
 // players.
@@ -41,7 +41,7 @@ Value drawSquad(const Game& game, Commander& commander, const char* tableName, d
 }
 
 // Draws enemy `number` of the chain: squads and commanders take turns. expedition_extracting tells, per mille, how far
-// the enemy's strength is from the middle one; the enemy beyond its last row is the boss.
+// the enemy's strength is from kMiddleShare. The boss has no row there: he is the enemy after the last row.
 Value drawEnemy(const Game& game, Commander& commander, int64_t number, int64_t usualPower) {
   const Value& row = table("expedition_extracting")[number];
   Value enemy;

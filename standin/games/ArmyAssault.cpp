@@ -1,4 +1,5 @@
-// War mobilisation. Each supply also makes the awards in the commander's packs 1% larger, up to twice as large.
+// War mobilisation. The supplies that a commander takes earn him packs. Each supply also makes the awards in his packs
+// 1% larger, up to twice as large.
 #include <algorithm>
 
 #include "rules/modules/Occasions.h"

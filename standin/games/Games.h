@@ -12,7 +12,7 @@ void addInspection(Game& game);
 void addPot(Game& game);
 void addQuiz(Game& game);
 
-// --- What they share
+// --- What the games share
 
 // Registers a method of an event, which is refused while the event isn't on.
 void onEventMethod(Game& game, const char* event, const std::string& method, Game::Order order);

@@ -1,4 +1,5 @@
-// The pot. Each meal has its group of `pot_extract`.
+// The pot. At three meals a day the player eats and then draws a prize from the pot: a row of the table pot_extract
+// whose `groupid` is the number of the meal.
 #include "rules/AwardType.h"
 #include "rules/modules/Occasions.h"
 #include "standin/Tables.h"

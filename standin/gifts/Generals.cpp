@@ -11,7 +11,7 @@ using namespace events;
 using namespace ModuleType;
 
 namespace {
-constexpr int64_t kDearestVisit = 10;  // times the cost of the day's first one
+constexpr int64_t kDearestVisit = 10;  // costs so many times as much as the day's first visit
 
 std::string visitsTo(const std::string& id) { return "visits to general " + id; }
 

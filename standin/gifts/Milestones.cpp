@@ -17,7 +17,7 @@ using enum RewardStatus;
 struct Ladder {
   const char *name, *rows;
   int64_t (*reached)(Commander&, const Run&);  // how far the commander has come
-  const char* target = "id";                   // the column that tells how far a row is
+  const char* target = "id";                   // the column that tells how far he must come for a row
 
   Value claimed(const Commander& commander) const {
     const Value& ids = commander["events"][name]["claimed"];
@@ -55,8 +55,8 @@ struct Ladder {
     return awards;
   }
 
-  // The event without its `info`, which differs. It has no `unclaimed` either: a gift that costs nothing but a visit
-  // may lapse.
+  // The event of this ladder, but without `info`, which is different for each ladder, and without `unclaimed`: a gift
+  // that costs nothing but a visit may lapse.
   Event event(const Game& game, Season season) const {
     return {.season = season,
             .isListed = [*this](Commander& commander, const Run&) { return hasRowsLeft(commander); },
@@ -72,8 +72,8 @@ struct Ladder {
 
 int64_t dayOfRun(Commander&, const Run& run) { return today() - dayOf(run.start) + 1; }
 
-// The days of the run on which the commander was here. He is here today if he asks, even if he has played through
-// midnight.
+// The days of the run on which the commander was here. Today counts as soon as he asks, even if he has played through
+// midnight and so hasn't logged in today.
 int64_t loginDays(Commander& commander, const Run&) { return daysPresent(commander, LOGIN_GIFT); }
 
 int64_t checkpointsWon(Commander& commander, const Run&) { return campaign::checkpointsWon(commander); }
@@ -136,7 +136,7 @@ void addLoginGift(Game& game) {
 void addOpenServerGift(Game& game) { onEvent(game, OPEN_SERVER_GIFT_BAG, dayGifts(game, kOpenServer, {.days = 21})); }
 
 void addSpringGift(Game& game) {
-  Event event = kSpring.event(game, {.days = 10, .every = 365, .shift = 49});  // early in February
+  Event event = kSpring.event(game, {.days = 10, .every = 365, .shift = 49});  // it begins early in February
   event.info = [](Commander& commander, const Run& run) {
     return Value::record({{"today", dayOfRun(commander, run)}, {"award_list", kSpring.claimed(commander)}});
   };

@@ -10,7 +10,7 @@ void tellMain(const Game& game, Commander& commander, Value& main);
 void tellHoldings(Commander& commander, Value& held);
 
 Value setNickName(Game& game, Commander& commander, const Value& p);
-void follow(const Game& game, Commander& commander, const Deed& deed);  // his deeds lead a commander on, step by step
+void follow(const Game& game, Commander& commander, const Deed& deed);  // moves his guide on if the deed ends a step
 Value complete(Commander& commander, const Value& p);
 
 }  // namespace guide

@@ -34,7 +34,8 @@ int64_t firstSizeOf(int64_t id) { return std::min(kMostMembers, 4 + 2 * ageOf(id
 int64_t recruitOf(int64_t id, int64_t number) {
   const int64_t age = ageOf(id), count = firstSizeOf(id);
   const int64_t level = 28 + age * age * age / 300 + (number <= count ? count - number : number - 1) / 2;
-  return battle::computerHeldOfLevel(level, id + kSeeded * (number % 2));  // two recruits share a level, not a number
+  // Two recruits in a row have the same level, so the second argument must tell them apart.
+  return battle::computerHeldOfLevel(level, id + kSeeded * (number % 2));
 }
 
 // A computer's clan, as it is on the world's first day.
@@ -169,7 +170,7 @@ int64_t Clan::holderOf(int64_t post) const {
 void Clan::appoint(int64_t kid, int64_t post) {
   if (const int64_t holder = holderOf(post)) {
     int64_t next = postOf(kid);
-    if (next < post) {  // a demotion promotes nobody
+    if (next < post) {  // whoever is displaced by a demoted member doesn't get that member's higher post
       next = post + 1;
       while (next < kPrivate && holderOf(next)) ++next;
     }

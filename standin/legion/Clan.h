@@ -16,7 +16,7 @@ inline constexpr std::string_view kChallengedForPost = "challenged for a post", 
                                   kDonated = "gave to the clan", kThrewDice = "threw the clan's dice",
                                   kFeasted = "sat at a banquet", kEscorted = "escorted for his clan";
 
-inline constexpr int64_t kSeeded = 24;  // clans of the computer's, with the ids from 1
+inline constexpr int64_t kSeeded = 24;  // how many clans are the computer's; their ids begin at 1
 
 // A clan's record: id, name, level, exp, notice, create_t; `members` (post, contribution), `applicants` and `parties`,
 // each by commander id; and the `day` for which all of this holds.
@@ -32,7 +32,7 @@ class Clan : public Value {
   Value info() const;  // as replies tell a clan
   Value info(const std::vector<Clan>& ranking) const;
 
-  std::vector<int64_t> members() const;  // by their posts
+  std::vector<int64_t> members() const;  // the highest posts first
   bool isFull() const { return int64_t((*this)["members"].size()) >= Legion::kMostMembers; }
   bool hasPlayers() const;
   int64_t postOf(int64_t kid) const { return (*this)["members"][kid]["post"].whole(); }  // 0 for a stranger
@@ -44,7 +44,7 @@ class Clan : public Value {
   // Ends a membership. The result is what the member has earned in the clan and not taken. Features add it to the
   // `awards` of the record "leaving clan" and count it as taken; there they can also change the `clan`.
   Value release(int64_t kid);
-  void leaveParty(int64_t kid);  // a host calls the banquet off, and has back what it cost him
+  void leaveParty(int64_t kid);  // from a banquet; if he is its host, it is off and its price is refunded
 
   void tell(int64_t kid, const std::string& news) const;  // in the clan's chat, behind the member's name
   Value standingOf(const Commander& member) const;        // the head of a reply: the clan, and the member's place in it
@@ -56,17 +56,18 @@ class Clan : public Value {
   Game* game_;
 };
 
-void letComputersHarvest(Clan& clan);  // each once a day, in clans that have a player
+void letComputersHarvest(Clan& clan);  // each of them at most once a day, and only in clans that have a player
 
 Clan clanOf(Game& game, const Commander& commander);
 std::vector<Clan> ranking(Game& game);         // all clans, the best first
 std::vector<Clan> clansOfPlayers(Game& game);  // only those that have a player
 inline bool isComputerHeld(int64_t kid) { return kid < kFirstPlayerId; }
-Value personOf(const Game& game, int64_t kid);  // kid, name, level, headicon, last_login_t
+Value personOf(const Game& game, int64_t kid);  // with kid, name, level, headicon, last_login_t
 int64_t whimOf(int64_t kid, int64_t day);       // by which a computer's commander decides what to do that day: 0 to 999
 
-inline constexpr char kMembershipChanged[] = "membership changed";  // until the member's next reply has told him
-inline constexpr char kSalaryDrawn[] = "clan salary", kPartiesOpened[] = "clan banquets opened";  // counted today
+// Marks a commander who has joined or left a clan, until his client has been told.
+inline constexpr char kMembershipChanged[] = "membership changed";
+inline constexpr char kSalaryDrawn[] = "clan salary", kPartiesOpened[] = "clan banquets opened";  // daily counters
 
 // Registers a method for members of a clan only. Changes that it makes to the clan are saved.
 using MemberOrder = std::function<Value(Clan& clan, Commander& member, const Value& p)>;

@@ -217,8 +217,8 @@ void takeUnclaimed(Commander& member, Value& awards) {
 // --- Banquets, by the ids of their hosts. Each has its `tag`, the time when it was `opened`, and its `guests`, the
 // host included
 
-constexpr int64_t kPartiesADay = 2, kVisitsADay = 3, kGuestEvery = 15;  // the last in seconds
-constexpr int64_t kPatience = 5 * kMinute;                              // then a full table begins without its host
+constexpr int64_t kPartiesADay = 2, kVisitsADay = 3, kGuestEvery = 15;  // kGuestEvery is in seconds
+constexpr int64_t kPatience = 5 * kMinute;                              // then a full banquet begins without its host
 constexpr char kGuestsBegin[] = "guests begin a banquet";
 
 const Value& kindOf(const Value& party) { return table("legion_party")[party["tag"].whole()]; }
@@ -266,8 +266,8 @@ int64_t takeBanquetPay(Commander& guest) {
   return kind["money"].whole() * guest.level() * times;
 }
 
-// The computer's members come one by one to banquets at which a player sits. A player may begin his own banquet
-// himself.
+// The computer's members come one by one to banquets at which a player sits. A full banquet begins at once. But if its
+// host is a player, he first has the time kPatience to begin it himself.
 void letGuestsCome(Game& game) {
   for (const auto& [id, stored] : game.world.shared["legions"].fields()) {
     if (!stored["parties"].size()) continue;

@@ -4,7 +4,7 @@
 
 namespace legion {
 
-inline constexpr int64_t kAnswerTime = 20;  // seconds until the computer's commanders apply, or decide
+inline constexpr int64_t kAnswerTime = 20;  // seconds until the computer's commanders apply, or answer an applicant
 
 // --- Joining.cpp
 

@@ -11,8 +11,8 @@ using challenge::Visit, legion::Clan;
 
 namespace {
 const challenge::Boss kBoss{"clan boss", "legion_boss_monster", FightType::LEGION_BOSS, {19 * kHour}, 4 * kHour};
-constexpr int64_t kBossRow = 6;         // of legion_open_gongneng
-constexpr int64_t kBossDestroyed = 14;  // of broadcast
+constexpr int64_t kBossRow = 6;         // the boss's row in the table legion_open_gongneng
+constexpr int64_t kBossDestroyed = 14;  // a row of the table broadcast
 constexpr int64_t kMostHurtOfRival = 600'000;
 
 Visit visitTo(Clan& clan) {
@@ -26,7 +26,7 @@ Visit visitTo(Clan& clan) {
 void onBossMethod(Game& game, const char* name, Visit::Order order) {
   legion::onMemberMethod(game, name, [&game, order](Clan& clan, Commander& member, const Value& p) {
     const std::string level = table("legion_open_gongneng")[kBossRow]["open_level"].text();
-    if (order != &Visit::show && clan.level() < Value(level).whole())  // lower clans may look, too
+    if (order != &Visit::show && clan.level() < Value(level).whole())  // clans below that level may only look
       return game.refuse("The boss comes at clan level " + level + ".", "军团" + level + "级开启军团BOSS。");
     Visit visit = visitTo(clan);
     const bool wasAlive = visit.bloodLeft() > 0;

@@ -18,7 +18,7 @@ enum Status { kChoosing, kLoaded, kInTeam, kOnTheRoad };
 constexpr int64_t kEscortsADay = 3, kRobberiesADay = 4, kFreeDraws = 2, kDrawPrice = 10, kAlonePrice = 20;
 constexpr int64_t kJourney = 30 * kMinute, kTeams = 20, kPerPage = 4, kMostRobbed = 2, kLootPercent = 20;
 constexpr size_t kLogged = 20;
-constexpr char kEscorts[] = "escorts", kRobberies[] = "escort robberies";  // counted today
+constexpr char kEscorts[] = "escorts", kRobberies[] = "escort robberies";  // daily counters
 
 bool isSeated(const Value& seats, int64_t kid) { return seats["1"].whole() == kid || seats["2"].whole() == kid; }
 

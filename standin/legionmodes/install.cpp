@@ -6,7 +6,7 @@ namespace legionmodes {
 namespace {
 Value skills(legion::Clan& clan, Commander& member, const Value&) {
   Value reply = Value::record({{"contribution", clan["members"][member.id()]["contribution"]}});
-  for (const auto& [id, skill] : table("legion_skill").fields()) reply["skill_list"][id] = 0;  // nothing raises one
+  for (const auto& [id, skill] : table("legion_skill").fields()) reply["skill_list"][id] = 0;  // no skill ever rises
   return reply;
 }
 }  // namespace

@@ -16,7 +16,7 @@ struct Fighter {
 };
 
 struct Team {
-  int64_t id = 0;  // of its clan; 0 for a place in the final that nobody has taken
+  int64_t id = 0;  // the clan's id; 0 for a place in the final that no clan has taken
   std::string name;
   std::vector<Fighter> fighters;
 };
@@ -39,7 +39,7 @@ struct Duel {
 
 struct Match {
   int64_t round;
-  size_t attacker, defender;  // among the teams
+  size_t attacker, defender;  // their places in Contest::teams
   bool isWon;                 // by the attacker
   size_t firstDuel, duelCount;
 
@@ -50,7 +50,7 @@ struct Match {
 struct Contest {
   std::vector<Team> teams;
   std::vector<Duel> duels;     // in the order in which they were fought
-  std::vector<Match> matches;  // of the final
+  std::vector<Match> matches;  // the group wars; a knock-out has none
   Ranking clans, commanders;
 
   std::string nameOf(int64_t clan) const;
@@ -61,8 +61,8 @@ inline constexpr int64_t kFinalRounds = 3, kTracks = 3, kMostWins = 3;
 inline constexpr size_t kFinalists = 8;
 
 // Knock-outs of single commanders, in which clanmates never meet. The qualifiers pair commanders of similar level, and
-// rank a clan by how long its last one stood. The semi-finals pair by lot, and rank a clan by the points of all its
-// commanders.
+// rank a clan by how long its last commander stood. The semi-finals pair by lot, and rank a clan by the points of all
+// its commanders.
 Contest fightQualifiers(std::vector<Team> teams, int64_t seed);
 Contest fightSemiFinals(std::vector<Team> teams, int64_t seed);
 

@@ -37,7 +37,8 @@ std::vector<int64_t> fallenOf(War& war, Stage stage, int64_t clan) {
   if (stage != kFinal)
     for (const Duel& duel : contest.duels)
       if (duel.round <= fought && duel.loser().clan == clan) kids.push_back(duel.loser().kid);
-  for (const Match& match : contest.matches)  // only round 1 puts teams out: its winners play to the end
+  // In the final only the losers of round 1 are out. Its winners fight in all rounds, for one of the first four places.
+  for (const Match& match : contest.matches)
     if (const Team& team = contest.teams[match.loser()]; match.round == 1 && team.id == clan)
       for (const Fighter& fighter : team.fighters) kids.push_back(fighter.kid);
   return kids;
@@ -73,7 +74,7 @@ Value present(War& war, const Clan& clan, Commander& member, const Value&) {
 }
 
 Value formerResults(War& war, const Clan& clan, Commander&, const Value&) {
-  if (!war.isOver(kQualifiers)) return Value::record({{"type", kSections[kFinal]}});  // last week's isn't shown
+  if (!war.isOver(kQualifiers)) return Value::record({{"type", kSections[kFinal]}});  // no results yet
   const Stage stage = war.isOver(kFinal) ? kFinal : war.isOver(kSemiFinals) ? kSemiFinals : kQualifiers;
   Value reply = Value::record({{"type", kSections[stage]}});
   if (stage == kFinal) return tellFinal(war, reply), reply;

@@ -15,7 +15,8 @@ Value rankings(War& war, const legion::Clan& clan, Commander& member, const Valu
 
 // --- Parts of these replies
 
-inline constexpr const char* kSections[] = {"sum", "one", "two", "three"};  // by stage
+// What replies call the whole war, and then each stage.
+inline constexpr const char* kSections[] = {"sum", "one", "two", "three"};
 
 inline bool has(const std::vector<int64_t>& kids, int64_t kid) { return std::ranges::count(kids, kid) > 0; }
 bool takesPart(War& war, Stage stage, const legion::Clan& clan);

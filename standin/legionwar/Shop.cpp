@@ -8,7 +8,7 @@ namespace legionwar {
 namespace {
 constexpr int64_t kTokens[] = {28, 29, 30};
 constexpr int kOffersPerToken = 3;
-constexpr char kBought[] = "war shop";  // today, by offer
+constexpr char kBought[] = "war shop";  // how often he has bought each offer today
 
 Value offersOf(Commander& member) {
   if (!member["today"][kBought].exists())

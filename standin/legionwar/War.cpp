@@ -123,7 +123,8 @@ std::vector<int64_t> War::entrantsOf(Stage stage, const Clan& clan) {
         for (const Value& kid : team["members"].items()) kids.push_back(kid.whole());
     return kids;
   }
-  // About half of the computer's commanders are in the mood this week. Players must have signed up, while in this clan.
+  // About half of the computer's commanders sign up in any one week. A player is an entrant if he signed up as a member
+  // of this clan.
   const int64_t week = time() / kWeek;
   for (size_t volunteers = 0; const int64_t kid : clan.members())
     if (legion::isComputerHeld(kid) ? legion::whimOf(kid, week) < 500 && volunteers++ < kMostVolunteers

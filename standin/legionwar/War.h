@@ -51,7 +51,7 @@ class War {
   Ranking finalists();  // in the order of the bracket
 
   int64_t combatId(Stage stage, size_t duel) const;
-  std::optional<battle::Fight> fightOf(int64_t combatId);  // nothing before it is told
+  std::optional<battle::Fight> fightOf(int64_t combatId);  // nothing until its round is over
 
  private:
   int64_t time() const;

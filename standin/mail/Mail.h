@@ -18,8 +18,8 @@ enum class Occasion {
   CrossServerRank = 6012,   // his rank
   GreatestRaceRank = 6014,  // his rank
   EventRank = 6016,         // his rank
-  RemovedFromClan = 6018,   // its name
-  ClanDismissed = 6020,     // its name
+  RemovedFromClan = 6018,   // the clan's name
+  ClanDismissed = 6020,     // the clan's name
 };
 
 // Who signs a letter, in English and in Chinese. Mailboxes show the writer and not the title, so each kind of news has

@@ -38,7 +38,8 @@ std::vector<Value> seenMails(const Commander& commander, const char* box) {
   return mails;
 }
 
-std::vector<Value> onlyMail(const Commander& commander, const char* box, const Value& id) {  // or none
+// The mail with this id as a list of one; an empty list if the box has no such mail.
+std::vector<Value> onlyMail(const Commander& commander, const char* box, const Value& id) {
   std::vector<Value> mails = mailsIn(commander, box);
   std::erase_if(mails, [&](const Value& mail) { return mail["_id"].whole() != id.whole(); });
   return mails;

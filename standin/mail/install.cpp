@@ -17,7 +17,7 @@ void install(Game& game) {
     });
   installCorrespondents(game);
   game.onRecord("red_point", addFlags);
-  game.calendar.eachDayAt(kDay - 1, [&game] {  // at midnight, the day's counters are gone
+  game.calendar.eachDayAt(kDay - 1, [&game] {  // a second later, the day's counters are gone
     for (auto& [id, commander] : game.world.commanders)
       sendUnclaimed(game, commander, game.record("unclaimed", commander, Value::list()));
   });

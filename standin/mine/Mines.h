@@ -9,7 +9,7 @@ namespace mine {
 
 // Deeds, each with the `kind` of the mine, a Mine::Kind.
 inline constexpr std::string_view kHarvested = "harvested a mine";
-inline constexpr std::string_view kPlundered = "went plundering";  // also `is_win`
+inline constexpr std::string_view kPlundered = "went plundering";  // also with `is_win`
 
 // --- A commander's own mine: SilverMine.cpp
 
@@ -17,7 +17,7 @@ inline bool hasMine(const Commander& commander) { return commander["mine"].exist
 inline bool isIdle(const Commander& commander) { return commander["mine"]["is_idle"].flag(); }
 int64_t storedBy(const Commander& commander);
 int64_t capacityOf(const Commander& commander);
-void rob(Commander& victim, int64_t silver);  // which also stops the work
+void rob(Commander& victim, int64_t silver);  // his mine also stops working
 // Registers a method for commanders whose level has opened the mines; all others are refused.
 void onMineMethod(Game& game, const std::string& name, Value (*order)(Game&, Commander&, const Value& p));
 void installSilverMine(Game& game);

@@ -35,7 +35,8 @@ void setOil(Commander& commander, Stock oil) {
 
 // --- Targets
 
-// Half of a player's silver is safe, so even the highest grade leaves him some.
+// How much of a player's silver an attacker can reach. Half of it is safe, so even an attacker with the highest plunder
+// grade leaves some.
 int64_t exposedBy(const Commander& player) { return isIdle(player) ? 0 : storedBy(player) / 2; }
 int64_t lootOf(const Commander& attacker, int64_t product) {
   return product * Mine::kPlunderPercent[attacker["mine"]["plunder_grade"].whole(1) - 1] / 100;

@@ -10,8 +10,9 @@
 
 namespace mine {
 namespace {
-constexpr int64_t kHourlyByLevelSquared = 12, kHoursToFill = 12;  // silver prices outrun levels
-constexpr int64_t kHeadStart = 3 * kHour;                         // so that the first visit finds something to harvest
+// A mine's output grows with the square of its owner's level, for prices in silver rise faster than levels.
+constexpr int64_t kHourlyByLevelSquared = 12, kHoursToFill = 12;
+constexpr int64_t kHeadStart = 3 * kHour;  // so that the first visit finds something to harvest
 
 int64_t hourlyOf(const Commander& commander) {
   return kHourlyByLevelSquared * commander.level() * commander.level() *
@@ -39,7 +40,7 @@ Value stateOf(const Commander& commander) {
                         {"plunder_jie", mine["plunder_grade"].whole(1)}});
 }
 
-// Pays out the silver in the mine. The reply tells how much it was in the field `name`.
+// Pays out the silver in the mine. The reply's field called `name` tells how much it was.
 Value empty(Commander& commander, std::string_view name) {
   const int64_t silver = storedBy(commander);
   commander.receive(AwardType::SILVER, 0, silver);

@@ -7,7 +7,8 @@ namespace mobilize {
 using namespace legion;
 
 namespace {
-constexpr int64_t kFoundingWhim = 30, kRespondingWhim = 100;  // of a thousand, each hour
+// Each hour a member's whim is a number from 0 to 999. If it is below these, he founds a goal, or responds to one.
+constexpr int64_t kFoundingWhim = 30, kRespondingWhim = 100;
 constexpr int64_t kMostDeedsAnHour = 2, kHoursOfPast = 8;
 constexpr int kEnoughRunning = 3;
 }  // namespace

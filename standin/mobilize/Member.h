@@ -10,6 +10,6 @@ Value refresh(legion::Clan& clan, Commander& member, const Value& p);
 Value join(legion::Clan& clan, Commander& member, const Value& p);
 Value collect(legion::Clan& clan, Commander& member, const Value& p);
 void leave(Commander& member, Value& leaving);  // adds to `leaving` his prizes, and the price of a goal given up
-bool offer(Commander& commander, const Game::Words& words);  // a lever
+bool offer(Commander& commander, const Game::Words& words);  // for the lever `mobilizable`
 
 }  // namespace mobilize

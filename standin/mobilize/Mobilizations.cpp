@@ -88,7 +88,7 @@ void clearAway(Clan& clan) {
 void installCounting(Game& game) {
   for (const Goal& goal : kGoals)
     game.onDeed(goal.deed, [&game, &goal](Commander& commander, const Deed& deed) {
-      if (deed.details["is_elite"].flag()) return;  // those checkpoints aren't the main campaign
+      if (deed.details["is_elite"].flag()) return;  // elite checkpoints don't count
       const Clan clan = clanOf(game, commander);
       if (const std::string uid = engagementOf(clan, commander.id(), goal.type); !uid.empty())
         game.calendar.appoint(worldTime(), "mobilization advances",

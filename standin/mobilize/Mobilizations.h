@@ -9,7 +9,7 @@ using legion::Clan;
 
 inline constexpr char kAll[] = "mobilizations";
 
-Value attainableRows();  // of legion_sport
+Value attainableRows();  // the rows of legion_sport that can be on offer
 const Value& rowOf(const Value& mobilization);
 bool isReached(const Value& mobilization);
 bool hasJoined(const Value& mobilization, int64_t kid);

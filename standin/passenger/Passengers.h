@@ -7,10 +7,9 @@
 namespace passenger {
 
 // Deeds, with the fields of their details
-inline constexpr std::string_view kRecruited =
-    "recruited a passenger";                                           // from the pool `type`: 100 silver, 200 diamonds
-inline constexpr std::string_view kMounted = "mounted a passenger";    // `pass_id`
-inline constexpr std::string_view kUpgraded = "upgraded a passenger";  // `pass_id`, and his `level` now
+inline constexpr std::string_view kRecruited = "recruited a passenger";  // `type`: 100 for silver, 200 for diamonds
+inline constexpr std::string_view kMounted = "mounted a passenger";      // `pass_id`
+inline constexpr std::string_view kUpgraded = "upgraded a passenger";    // `pass_id`, and his `level` now
 
 // The passenger whose portrait stands for this formation in a fight, as the id of his row; 0 for nobody. He is the best
 // general on its tanks, or else the best of the other passengers there.

@@ -18,8 +18,11 @@ namespace race {
 using namespace Race;
 
 namespace {
-constexpr int64_t kRemembered = 48;  // weeks of races: the hall shows twelve months, and races go on while nobody plays
-constexpr int64_t kRunBefore = 9;    // races that are run at the first look, so that the last month has its heroes
+// Races go on while nobody plays: those of the last kRemembered weeks are fought afterwards, for the hall of fame shows
+// twelve months.
+constexpr int64_t kRemembered = 48;
+// In a new world, the races of so many past weeks are fought at once, so that the hall shows heroes of the last month.
+constexpr int64_t kRunBefore = 9;
 
 int64_t timeIn(const Value& race, int64_t secondOfWeek) {
   return timeOn(race["week"].whole() * 7 - kThursday + secondOfWeek / kDay, secondOfWeek % kDay);

@@ -5,7 +5,7 @@
 //   week, step     which race it is, and how far it has come in `schedule()`
 //   order          the entrants: those still in it first, by pairs, which are drawn; the others as they will be ranked
 //   lineups        the players' sides, by their ids
-//   games          those fought, by their ids: `step`, `left`, `right`, `winner`, and the players' `lineups` of then
+//   games          those fought, by their ids: `step`, `left`, `right`, `winner`, and the players' `lineups` in it
 //   backers        whom each spectator supports in the present game
 #pragma once
 #include "rules/Race.h"

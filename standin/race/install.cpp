@@ -7,7 +7,7 @@ namespace race {
 void install(Game& game) {
   installVisits(game);
   events::onEvent(game, Race::kName, {.list = events::List::BattleRoom});
-  // Looking at the race brings it up to date, so prizes are paid whether any player watches or not.
+  // currentRace brings the race up to date, so that prizes are paid whether any player watches or not.
   game.calendar.every(kHour, [&game] {
     if (game.world.shared["race"].exists()) currentRace(game);
   });

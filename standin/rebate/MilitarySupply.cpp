@@ -1,5 +1,5 @@
-// The military supply. A commander's progress holds the `days` on which he logged in and the `last day` of them, `done`
-// by task, and under each kind's table how often he has taken each row.
+// The military supply. A commander's progress holds the `days` on which he logged in, the `last day` of them, how far
+// he is with each task in `done`, and under the name of each kind's table how often he has taken each of its rows.
 #include "rules/MilitarySupply.h"
 
 #include <algorithm>
@@ -24,7 +24,8 @@ using namespace MilitarySupply;
 namespace {
 constexpr const char* kName = ModuleType::MILITARY_SUPPLY;
 constexpr Season kSeason{.days = 7, .every = 14, .shift = 7};
-constexpr std::string_view kSold = "military supplies sold";  // of the world: by run, table and row
+// Under this name, the world keeps how often each row has been sold to all players, by run, table and row.
+constexpr std::string_view kSold = "military supplies sold";
 
 // The military supply for one commander, in one run of the event.
 class Supply {

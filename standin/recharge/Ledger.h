@@ -21,8 +21,8 @@ struct Recharge {
   double money = 0;
   int64_t diamonds = 0;      // bought: they count for VIP levels and events
   int64_t bonus = 0;         // diamonds on top, which count for nothing
-  std::string product = "";  // its id; from now on the commander has bought it before
-  std::string card = "";     // the month card that comes with it, for so many days
+  std::string product = "";  // the product's id; only its first purchase brings the bonus
+  std::string card = "";     // the month card that comes with the product, for `cardDays` days
   int64_t cardDays = 0;
   int64_t time = worldTime();  // of the order: the commander paid for what was on offer then
 };
@@ -46,7 +46,7 @@ struct Total {
 };
 Total totalOf(const Commander& commander, int64_t since, int64_t until = kEver);
 
-std::string paymentTableOf(const Commander& commander);  // of the store that the commander's client shows
+std::string paymentTableOf(const Commander& commander);  // the prices of the store that his client shows
 // The currency in which the ledger counts the commander's payments. Sums from tables must be converted to it:
 // sumIn(moneyOf(commander), row["cash"]).
 StoreMoney moneyOf(const Commander& commander);

@@ -96,7 +96,7 @@ Value takeReceipt(Game& game, Commander& commander, const std::string& token, co
   if (!game.world.shared["receipts"][receipt->number].flag()) {
     game.world.shared["receipts"][receipt->number] = true;
     if (order["credited"].flag() && order["paid"].flag() && receipt->product == order["product"].text())
-      commander["orders"][token]["paid"] = false;  // the store has told of this payment before
+      commander["orders"][token]["paid"] = false;  // credited already, when the store told of the payment
     else
       creditOrder(game, commander, token, paidFor);
   } else if (!order["credited"].flag()) {
@@ -117,7 +117,8 @@ Value confirm(Game& game, Commander& commander, const std::string& token, const 
   } else if (!order["credited"].flag()) {
     return refuseAsPending(game);
   }
-  return Value::record({{"recharge", commander["recharge"]}});  // also the second time: the first reply may be lost
+  // A client that asks again gets the same reply, for the first one may have been lost.
+  return Value::record({{"recharge", commander["recharge"]}});
 }
 
 // Takes a receipt from a client that is no longer logged in, since another device has taken over: nobody else has that

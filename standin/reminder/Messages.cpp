@@ -4,7 +4,8 @@
 
 namespace reminder {
 
-// Tells for all four kinds whether messages wait, for the client takes an absent kind for read.
+// Tells for each of the four kinds whether messages wait. If a kind were left out, the client would take its messages
+// as read.
 Value waitingMessages(const Commander& commander) {
   Value flags = Value::record();
   for (const char* kind : {"remind_zbhd", "remind_arena", "remind_rare", "remind_escort"})

@@ -1,4 +1,5 @@
-// Messages that wait for the commander.
+// Short messages that wait until the commander's client asks for them: that he was attacked, or that headquarters
+// congratulates him.
 #pragma once
 #include <string>
 
@@ -6,7 +7,7 @@
 
 namespace reminder {
 
-Value waitingMessages(const Commander& commander);  // 1 for each kind of them
+Value waitingMessages(const Commander& commander);  // by kind: 1 if messages wait, else 0
 
 // Leaves a message of the kind "remind_zbhd" (headquarters), "remind_arena", "remind_rare" or "remind_escort". `combat`
 // is the id of the stored fight that it is about. Of each kind only the latest kMostWaiting are kept.

@@ -11,7 +11,7 @@ inline constexpr std::string_view kMounted = "mounted a soul";       // `soul_id
 inline constexpr std::string_view kUpgraded = "upgraded a soul";     // `soul_id`, and the `level` that it has now
 inline constexpr std::string_view kDismantled = "dismantled souls";  // `count` tells how many
 
-Value soulsOn(const Commander& owner, int64_t tankUid);  // their records, by "p_1" to "p_8"
+Value soulsOn(const Commander& owner, int64_t tankUid);  // the souls' records, by the slots "p_1" to "p_8"
 Soul::Sums sumsOf(const Commander& owner, int64_t tankUid);
 
 // --- Mounting, upgrading and dismantling. A soul is worth as many fragments as its level says: an upgrade costs the
@@ -24,6 +24,6 @@ Value dismantle(const Game& game, Commander& commander, const Value& ids);
 Value refuseUnknown(const Game& game);
 
 void freeStranded(Commander& commander, Value& reply);              // takes souls off tanks that have left the garage
-bool mountNewSoul(Commander& commander, const Game::Words& words);  // a lever
+bool mountNewSoul(Commander& commander, const Game::Words& words);  // for the lever `soul`
 
 }  // namespace soul

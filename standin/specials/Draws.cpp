@@ -1,4 +1,5 @@
-// The events of luck. A claim without an `id` draws a prize; one with an `id` takes the award for that many draws.
+// The events of luck. In most of them a claim without an `id` draws a prize, and a claim with an `id` takes the award
+// of that row for having drawn so often.
 #include "rules/AwardType.h"
 #include "rules/modules/Occasions.h"
 #include "standin/mail/Mail.h"
@@ -48,7 +49,7 @@ void mailRankPrize(Game& game, const Value& booked) {
     mail::send(game, commander, mail::Occasion::EventRank, place, prize["award"]);
 }
 
-// --- Tavern: every tenth cheer is on the supreme list
+// --- Tavern: every tenth cheer brings a prize from the supreme list
 
 int64_t cheersUntilSupreme(const Visit& visit) { return kSupremeEvery - 1 - visit.count("draws") % kSupremeEvery; }
 
@@ -161,7 +162,7 @@ Value feedCat(Visit& visit, const Value&) {
   return visit.pay(Value::list({awardOf(AwardType::DIAMOND, 0, won)}));
 }
 
-// --- Leader's treasure: recharges earn draws; a draw from pool `id` uses up as many as its number
+// --- Leader's treasure: recharges earn draws; a draw from pool 1, 2 or 3 uses up as many of them
 
 Value treasureRecord(Visit& visit) {
   const int64_t diamonds = recharge::totalOf(visit.commander, visit.run.start).diamonds;

@@ -48,7 +48,7 @@ int64_t Visit::payUnlessFree(int64_t perDay, int64_t diamonds) {
 }
 
 Value Visit::ranking(const std::function<double(const Commander&)>& scoreOf) const {
-  Ranking best;  // in hundredths, for some scores are money
+  Ranking best;  // scores in hundredths, for some are money
   for (const auto& [id, player] : game.world.commanders)
     best.push_back({id, std::llround(100 * scoreOf(player)), player.nickname()});
   best = ranked(best);

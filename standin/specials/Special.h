@@ -26,10 +26,10 @@ struct Visit {
   void countUp(std::string_view counter, int64_t by = 1) { progress[counter] = count(counter) + by; }
   Value taken(std::string_view list = "taken") const;
   bool hasTaken(const Value& id, std::string_view list = "taken") const;
-  bool take(const Value& id, std::string_view list = "taken");  // false the second time
+  bool take(const Value& id, std::string_view list = "taken");  // false if he has taken it before
 
   int64_t freeLeft(int64_t perDay) const;
-  int64_t payUnlessFree(int64_t perDay, int64_t diamonds);  // what it has cost
+  int64_t payUnlessFree(int64_t perDay, int64_t diamonds);  // the result is what he has paid
 
   // The best players by score, each with `rank`, `kid`, `nickname` and `score`. Players without a score are left out.
   Value ranking(const std::function<double(const Commander&)>& scoreOf) const;
@@ -45,12 +45,13 @@ struct Visit {
 using Action = std::function<Value(Visit& visit, const Value& p)>;
 struct Special {
   const char* name;
-  int64_t shift;  // the days by which its season starts later than those of others
+  int64_t shift;  // its runs begin so many days later than those of an event with 0
   std::function<Value(Visit&)> record;
   Action claim = {};
   const char* recordIn = nullptr;  // the field of a claim's reply that holds the record; without one, the top level
-  std::vector<std::pair<const char*, Action>> methods = {};  // its own; their replies have the record at the top level
-  int64_t days = 4;                                          // 0: it is always on
+  // Further methods of this event. Their replies hold the event's record at the top level.
+  std::vector<std::pair<const char*, Action>> methods = {};
+  int64_t days = 4;  // how long the event lasts; 0: it is always on
 };
 void add(Game& game, const Special& special);
 inline Value justLook(Visit&, const Value&) { return Value::record(); }

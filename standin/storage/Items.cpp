@@ -75,8 +75,8 @@ Value use(const Game& game, Commander& commander, const Value& p) {
   for (int64_t number = 0; number < count; ++number)
     for (const Value& award : contentsOf(commander, item).items()) awards.add(award);
   commander.did(kUsed, count, Value::record({{"id", id}}));
-  return Value::record(
-      {{"change", count}, {"award", commander.receive(summed(awards))}});  // twenty cans give one award
+  // Equal awards are joined, so that twenty items of a kind show one award and not twenty.
+  return Value::record({{"change", count}, {"award", commander.receive(summed(awards))}});
 }
 
 Value sell(const Game& game, Commander& commander, const Value& p) {

@@ -10,7 +10,7 @@
 namespace supply {
 namespace {
 constexpr int64_t kLimit = 10;
-constexpr int64_t kPeriod = 1800;  // seconds until one comes back
+constexpr int64_t kPeriod = 1800;  // seconds until one more free supply is there
 constexpr char kBought[] = "paid supplies";
 constexpr int kSpecial = 2;
 

@@ -2,9 +2,9 @@
 // `tank_id`, `level`, `exp`, `advance_level`, `reform_stage`, `is_train`, `train_pos` and `equip`. The formation lies
 // in commander["formation"]: unique ids by "p_1" to "p_6".
 //
-// The commander's `fight_power` follows by itself when any of this changes, or what strengthens a tank.
-// The computer's commanders have tanks in the same form. If one has a `monster_type`, its strength comes from the table
-// of that name.
+// The commander's `fight_power` follows by itself when any of this changes, or what strengthens a tank. The computer's
+// commanders have tanks in the same form. If a tank has a `monster_type`, its strength comes from the table that
+// MonsterType::tableOf names for it.
 #pragma once
 #include <functional>
 
@@ -16,15 +16,15 @@ namespace tank {
 
 // --- Strength
 
-// Features tell what they add to a tank's strength when they are installed, for this one doesn't know them:
+// This feature doesn't know the others that strengthen tanks. They tell what they add when they are installed:
 //
 //   tank::onBonus([](const Commander& owner, const Value& tank) { return bonusOfGear(owner, tank["equip"]); });
 using Bonus = std::function<TankBonus(const Commander& owner, const Value& tank)>;
 void onBonus(Bonus bonus);
 void onFightBonus(Bonus bonus);  // for a bonus that counts in fights and isn't shown by the owner's client
-void forgetBonuses();            // of a former game
+void forgetBonuses();            // those that an earlier Game of this process has registered
 
-const Value& rowOf(const Value& tank);                                   // of its kind
+const Value& rowOf(const Value& tank);                                   // the row of its kind
 TankAttributes totalOf(const Commander& owner, const Value& tank);       // as it fights
 TankAttributes shownTotalOf(const Commander& owner, const Value& tank);  // as its owner's client reckons it
 TankAttributes totalOfMonster(const Value& row);                         // of any table of monsters

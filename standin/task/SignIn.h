@@ -1,4 +1,4 @@
-// The sign-in: once a day, with awards that go by the count of the month.
+// The sign-in: once a day, with awards that depend on how often the commander has signed in this month.
 #pragma once
 #include "standin/Game.h"
 

@@ -12,7 +12,7 @@ enum Category { Daily = 1, OneTime, Random };
 enum Status { Open, Done, Claimed };
 constexpr const char* kLists[] = {"", "daily_task_list", "one_times_list", "rand_list"};  // by category
 constexpr size_t kRandomADay = 2;
-constexpr char kSpared[] = "spared tasks";  // today: the daily tasks that the commander couldn't do
+constexpr char kSpared[] = "spared tasks";  // the daily tasks that the commander can't do today
 
 std::string keyOf(int64_t category, int64_t id) { return std::to_string(category) + "_" + std::to_string(id); }
 
@@ -34,8 +34,8 @@ struct Task {
   }
 };
 
-// Deals the day's random tasks. They stay the same even if the commander rises a level. They have a random sequence of
-// their own, so they change no other draw.
+// Deals the day's random tasks. They stay the same even if the commander rises a level. They are drawn by random
+// numbers of their own, so all else that the commander draws stays the same.
 void dealTasks(Commander& commander) {
   if (commander["today"]["random tasks"].size()) return;
   commander["today"][kSpared] = Value::record();
@@ -161,7 +161,8 @@ Value fixed(const Commander& commander, Value award) {
 // Adds the awards of finished daily tasks to what is mailed. No letter can carry experience, so the commander gets that
 // at once.
 void takeUnclaimed(Commander& commander, Value& awards) {
-  if (!commander["today"]["told tasks"].exists()) return;  // the commander wasn't here, and just coming is a task
+  // On a day without the commander nothing is mailed. One task only asks him to come, and would count as finished.
+  if (!commander["today"]["told tasks"].exists()) return;
   for (const Task& task : tasksOf(commander)) {
     if (task.category == OneTime || task.status() != Done) continue;
     commander["today"]["claimed tasks"][task.key()] = true;

@@ -11,7 +11,7 @@ Value fullLists(Commander& commander);
 void tellChanges(Commander& commander, Value& reply);
 void tellHoldings(const Commander& commander, Value& held);
 Value claim(const Game& game, Commander& commander, const Value& p);
-void takeUnclaimed(Commander& commander, Value& awards);  // of the day's tasks that he has finished
+void takeUnclaimed(Commander& commander, Value& awards);  // awards of tasks that he has finished today
 
 // Deeds, with the fields of their details
 inline constexpr std::string_view kClaimedTask =

@@ -19,8 +19,8 @@ inline constexpr std::string_view kActivated = "activated a technology";
 inline constexpr std::string_view kResearched = "researched a technology";  // told whether or not the level has risen
 
 TankBonus bonusOf(const Commander& owner, const Value& tank);
-Value levelsOf(const Commander& commander);    // by id, as others are told of them
+Value levelsOf(const Commander& commander);    // by id, as other players see them
 void furnishTechnology(Commander& commander);  // gives the commander the technologies that are usual at his level
-bool giveTechnology(Commander& commander, const Game::Words& words);  // a lever
+bool giveTechnology(Commander& commander, const Game::Words& words);  // for the lever `technology`
 
 }  // namespace technology

@@ -155,7 +155,7 @@ class Visit {
   }
 
  private:
-  static std::vector<std::string> wordsOf(const std::string& list) {  // "1|3"
+  static std::vector<std::string> wordsOf(const std::string& list) {  // such as "1|3"
     return list.empty() ? std::vector<std::string>() : split(list, "|");
   }
 
