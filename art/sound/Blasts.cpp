@@ -23,7 +23,7 @@ constexpr Kind kWood = {12, .11f, 300, 5000, .6f}, kSlope = {18, .26f, 45, 1100,
 // each other around one pitch, the `dip`.
 struct Stand {
   float far, dip;      // meters; hertz
-  const char* around;  // from near to far: houses, woods, slopes
+  const char* around;  // what sends back echoes, from near to far: h a house, w a wood, s a slope
 };
 constexpr Stand kStands[] = {{50, 600, "hwhswss"}, {75, 420, "wwswss"}, {30, 1200, "hhhwhss"}, {110, 230, "hwswsss"}};
 
@@ -73,7 +73,8 @@ Wave report(float weight, const Stand& stand) {
   return all.add(dip, 0, -.6f).drive(1).low(brightest(stand.far)).fade(.05f);
 }
 
-constexpr size_t kStep = kRate / 400, kAround = 10;  // the ear adds up what comes within 50 ms
+// The ear adds up what comes within 50 ms: a step of 2.5 ms with 10 steps before it and 10 after it.
+constexpr size_t kStep = kRate / 400, kAround = 10;
 
 // Smooths a row of values: each becomes the mean of those around it.
 std::vector<float> around(const std::vector<float>& values) {
@@ -85,10 +86,11 @@ std::vector<float> around(const std::vector<float>& values) {
   return means;
 }
 
-// Lets a bang only grow quieter after its loudest moment, or one would hear a second one. Its echoes remain as steps.
+// Changes a bang so that it only grows quieter after its loudest moment. An echo that swells would sound like a second
+// bang.
 void dieAway(Sound& s) {
-  constexpr float kLoss = .985f;           // of power in a step, at least
-  for (int pass = 0; pass < 20; ++pass) {  // each pass comes closer
+  constexpr float kLoss = .985f;           // the largest part of a step's power that the next step may have
+  for (int pass = 0; pass < 20; ++pass) {  // many passes, as each only brings the bang closer to this
     std::vector<float> power(s.size() / kStep + 2), least, most;
     for (size_t i = 0; i < s.size(); ++i) power[i / kStep] += s.left[i] * s.left[i] + s.right[i] * s.right[i];
     const std::vector<float> heard = around(power);

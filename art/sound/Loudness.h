@@ -3,4 +3,4 @@
 #include "Sound.h"
 
 float loudnessOf(const Sound& sound);  // in LUFS: of music as a whole, of a short effect in its loudest moment
-float peakOf(const Sound& sound);      // in dB below full scale, between the samples too
+float peakOf(const Sound& sound);      // in dB, where 0 is full scale; peaks between two samples count, too

@@ -14,5 +14,5 @@ struct Moment {
 };
 using Ride = std::vector<Moment>;
 
-Wave engine(const Ride& ride, float size = 1);  // twelve cylinders; a smaller one has shorter pipes
+Wave engine(const Ride& ride, float size = 1);  // it has twelve cylinders; a smaller engine has shorter pipes
 Wave tracks(const Ride& ride);

@@ -12,7 +12,7 @@
 namespace {
 struct Player {
   Place seat;
-  int bank, preset;     // of the recorded instruments
+  int bank, preset;     // which of the recorded instruments
   int key = 0;          // a drum's key; other instruments play the note's
   float strokes = 0;    // strokes a second, for a roll
   float longest = 100;  // seconds for which a note is held at most, for short strokes of the bow
@@ -100,8 +100,8 @@ void play(Sound& stage, const std::string& instrument, std::vector<Note> notes) 
   const Player& player = found->second;
   if (player.strokes) notes = rolled(notes, player.strokes);
 
-  constexpr double kEarly = .05, kEchoes = 4;  // seconds
-  constexpr int kCalm = 90;                    // expression that leaves room to grow
+  constexpr double kEarly = .05, kEchoes = 4;  // seconds before the first note, and after the last
+  constexpr int kCalm = 90;                    // of 127: a note begins with this expression, so it can still swell
   Instrument played(player);
   std::multimap<double, std::function<void()>> score;
   double last = 0;

@@ -7,9 +7,9 @@
 
 struct Note {
   double at;         // seconds
-  float hz;          // drums have their own
-  float seconds;     // how long it is held
-  float force, end;  // how strongly it begins and ends: 0 barely touched, 1 as loud as can be
+  float hz;          // a drum ignores it, as it has only one pitch
+  float seconds;     // how long the note is held
+  float force, end;  // how strongly the note begins and ends: 0 barely touched, 1 as loud as can be
 };
 
 // Plays all notes that one instrument has in a piece. Throws std::invalid_argument when no player has that instrument.

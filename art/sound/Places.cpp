@@ -24,7 +24,7 @@ Sound join(Sound music, Sound place, float below) {
   return music;
 }
 
-// Gusts that overlap, each with its own howl; leaves only in some.
+// Gusts that overlap. Each howls in its own way, and in some of them leaves rustle.
 void wind(Sound& s, double from, double to, float force) {
   std::vector<Wave> gusts;
   for (int i = 0; i < 6; ++i) {
@@ -37,7 +37,7 @@ void wind(Sound& s, double from, double to, float force) {
     s.add(gusts[size_t(chance(0, 5.99f))], at, {force * chance(.35f, 1), chance(-.9f, .9f)});
 }
 
-Wave song() {  // a call or two, and a trill
+Wave song() {  // of a bird: a call or two, and a trill
   Wave w(0);
   float at = 0, hz = chance(2600, 4300);
   for (int part = int(chance(1, 2.99f)); part >= 0; --part) {
@@ -65,14 +65,14 @@ void passBy(Sound& s, double at, float gain) {  // a lorry, behind the houses
   s.add(Wave(lorry).rise(3).fade(6), at, {gain, -.8f}).add(Wave(lorry).rise(6).fade(3), at, {gain, .8f});
 }
 
-void farGuns(Sound& s, double at, float force) {  // as thunder: the land has taken all that is bright
+void farGuns(Sound& s, double at, float force) {  // like thunder, as high tones don't carry so far
   for (int i = int(chance(3, 7)); i > 0; --i, at += chance(.15f, 1.1f))
     s.add(noise(2.6f).low({420, 110, .4f}).high(50).rise(chance(.02f, .08f)).decay(2.4f).fade(.6f), at,
           {force * chance(1, 2.4f), chance(-.8f, .2f)});
 }
 }  // namespace
 
-// Under the music the town is faint. Where the music rests, from its end to its beginning, the town comes forward.
+// The town is faint beneath the music, and louder around the end of the loop, where the music pauses.
 Sound garrison(Sound music) {
   Sound s = beneath(music);
   const double seconds = secondsOf(music);
@@ -82,7 +82,7 @@ Sound garrison(Sound music) {
   birds(s, seconds - 7, seconds + 7, 5, .35f);
   passBy(s, seconds * .4, .3f);
   passBy(s, seconds - 6, .6f);
-  for (double at : {2.3, 1.75, 1.2, -.4, -.95})  // somebody works iron
+  for (double at : {2.3, 1.75, 1.2, -.4, -.95})  // somebody hammers iron
     s.add(metal(chance(500, 540), .25f, 10).low(2600), seconds - at, {.15f, .5f});
   return join(std::move(music), std::move(s), 14);
 }

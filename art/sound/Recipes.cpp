@@ -7,13 +7,13 @@
 #include "rules/SoundType.h"
 
 namespace {
-// ---- What several sounds are made of
+// ---- What several sounds are made of. The comment behind a function's name tells what is heard.
 
 Wave knock(float hz, float seconds) {  // wood, or a boot on a board
   return struck({{hz, 1, seconds}, {hz * 1.83f, .6f, seconds * .7f}, {hz * 3.1f, .35f, seconds * .45f}});
 }
 
-Wave thud(float hz, float seconds) {  // something heavy on soft ground, and what a phone's small speaker has of it
+Wave thud(float hz, float seconds) {  // something heavy on soft ground, with higher tones for a phone's small speaker
   return tone({hz * 2.5f, hz, .3f}, seconds)
       .decay(seconds)
       .gain(.5f)
@@ -27,7 +27,7 @@ Wave swish(Glide hz, float seconds) {  // air that gives way
 
 // ---- Buttons and hints
 
-Sound click() {  // a switch: over, and home
+Sound click() {  // a switch is flipped and snaps in
   return Sound()
       .add(knock(1450, .022f).add(noise(.003f).high(2500).decay(.004f), 0, .4f))
       .add(knock(1900, .016f), .024f, {.45f});
@@ -52,7 +52,7 @@ Sound menu() {  // a drawer on its rails
   return Sound().add(swish({600, 1700}, .22f)).add(knock(260, .05f), .19f, {.35f});
 }
 
-Sound hint() {  // two marks on the wireless
+Sound hint() {  // two beeps of a radio
   auto mark = [](float hz, float seconds) {
     return tone(hz, seconds).add(tone(hz * 2, seconds), 0, .15f).rise(.006f).fade(.03f);
   };
@@ -82,7 +82,7 @@ Sound tank() {  // a touch on the accelerator
   return s;
 }
 
-Sound strengthen() {  // hammer and anvil, and a last look at the edge
+Sound strengthen() {  // a hammer on an anvil, then a high ring
   Sound s;
   const Wave anvil =
       struck({{1210, .5f, .5f}, {2040, .6f, .7f}, {3310, .45f, .5f}, {4870, .25f, .3f}, {690, .4f, .12f}});
@@ -101,7 +101,7 @@ Sound coins() {
   return s.echo(.3f);
 }
 
-Sound page() {  // taken by its corner, carried over, laid down
+Sound page() {  // a page is taken by its corner, carried over and laid down
   Sound s;
   s.add(crackle(.12f, 1800).band(3200, .8f).rise(.03f).fade(.06f), 0, {1.1f, .3f});
   s.add(swish({1400, 3800}, .26f), .05f, {.5f, 0}).add(noise(.06f).band(900, .6f).decay(.06f), .29f, {.6f, -.3f});
@@ -123,7 +123,7 @@ Sound flag() {  // cloth snaps in the wind, the pole drives into the ground
   return s.echo(.3f);
 }
 
-Sound paratroopers() {  // down at the end of a canopy, springs and all
+Sound paratroopers() {  // one lands with a thud, his gear rattles, his parachute sinks down
   Sound s;
   burst(s, .2f, .5f, {.3f});
   s.add(swish({2200, 500}, .3f), 0, {.5f}).add(thud(52, .5f), .2f, {1.2f, 0, .2f});
@@ -176,7 +176,7 @@ Sound hit() {  // a shell on armor: a crack, a short clank, a hull that booms, s
   return s;
 }
 
-Sound miss() {  // it strikes beside the tank: a dull blow, and earth that rains down
+Sound miss() {  // a shell strikes beside the tank: a dull blow, and earth that rains down
   Sound s;
   const float soft = chance(.8f, 1.25f);  // sand or clay
   Wave blow = noise(.5f).low({1900 / soft, 220, .4f}).high(80).rise(.003f).decay(.32f * soft).gain(1.8f);
@@ -188,7 +188,7 @@ Sound miss() {  // it strikes beside the tank: a dull blow, and earth that rains
   return s;
 }
 
-Sound tankDies() {  // its ammunition goes up, and pieces come down, unseen in the smoke
+Sound tankDies() {  // the tank's ammunition explodes, and pieces fall down, unseen in the smoke
   Sound s;
   burst(s, .03f, 1.5f);  // after the hit
   burst(s, chance(.16f, .24f), 1, {.6f, chance(-.3f, .3f)});
@@ -220,7 +220,7 @@ Sound barrage(float pace) {
 
 Sound airRaid(float pace) {
   Sound s;
-  for (float off : {1.f, 1.013f, 1.031f})  // the motors of a flight, diving
+  for (float off : {1.f, 1.013f, 1.031f})  // the motors of diving planes
     s.add(hum({86 * off, 148 * off, 1.6f}, 1.4f / pace, 3000).low({450, 1600}).rise(.5f / pace).fade(.3f), .03f * off,
           {.3f, (off - 1.015f) * 30});
   const float falls = .7f / pace;
@@ -253,8 +253,8 @@ Sound charge(float pace) {
   return s;
 }
 
-// The sound of the opening film. The times of its pictures stand in src/home/guide/CGView.cpp and art/src/, those of
-// its music in scores/film.txt.
+// The sound of the opening film. The times of its pictures stand in src/home/guide/CGView.cpp and
+// art/src/film/FilmFamilies.cpp, those of its music in scores/film.txt.
 Sound film() {
   Sound s = perform("film");
   const auto wind = [&s](float from, float seconds, float gain) {
@@ -287,12 +287,13 @@ Sound film() {
       s.add(noise(.12f).low({2500, 400}).decay(.1f), salvo + .12f * i, {.2f, salvo > 12 ? .6f : -.6f});
   burst(s, 11.9f, 1.6f, {.3f, .2f});
 
-  for (float at : {15.6f, 16.8f}) burst(s, at, 1.2f, {.4f, at > 16 ? .5f : -.5f});  // one tank, and its answer
+  // Shells strike beside the player's tank, and then it fires.
+  for (float at : {15.6f, 16.8f}) burst(s, at, 1.2f, {.4f, at > 16 ? .5f : -.5f});
   fire(s, 17.9f, 1.3f, {.58f});
   return s;
 }
 
-constexpr float kStrength[] = {-2.2f, 1.7f, .1f};  // of further takes, in dB against the first
+constexpr float kStrength[] = {-2.2f, 1.7f, .1f};  // how loud takes 2, 3 and 4 are, in dB against the first take
 
 // Adds the further takes of a sound. The game expects gun.wav to be followed by gun.2.wav, gun.3.wav and so on.
 std::vector<Recipe> eachTake(std::vector<Recipe> all) {

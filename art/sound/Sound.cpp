@@ -113,7 +113,7 @@ Sound& Sound::echo(float seconds) {
 // a phone.
 Sound& Sound::even() {
   constexpr size_t kAround = 15;     // tenths of a second
-  constexpr float kFaintest = .03f;  // of the usual power; what is fainter still fades as it did
+  constexpr float kFaintest = .03f;  // of the usual power; passages fainter than this stay faint
   const size_t count = size() * 10 / kRate + 1;
   const double step = double(size()) / count;  // steps are equally long, so that a loop has no seam
   std::vector<float> power(count);

@@ -20,9 +20,9 @@ class Sound {
 
   Sound& add(const Wave& wave, double at = 0, Place place = {});
   Sound& echo(float seconds);   // what was placed with depth comes back from a room that rings so long
-  Sound& even();                // as if a hand rode the fader: halves what lies between quiet and loud passages
-  Sound& loudness(float lufs);  // a loop or long piece as a whole, a short effect in its loudest moment
-  Sound& trim();                // ends where nothing can be heard any more
+  Sound& even();                // halves the difference in loudness between quiet and loud passages
+  Sound& loudness(float lufs);  // brings a long piece as a whole to this loudness, a short effect in its loudest moment
+  Sound& trim();                // cuts off the end where nothing can be heard any more
 
   void save(const std::filesystem::path& file) const;  // as .ogg or .wav; whole or not at all
   static Sound load(const std::filesystem::path& file);

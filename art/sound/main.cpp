@@ -19,7 +19,8 @@
 namespace fs = std::filesystem;
 
 namespace {
-// Every sound carries the time of the recipes it was made from.
+// When this program or a score was last changed. Every sound file gets this as its own time, and is made anew when the
+// two differ.
 fs::file_time_type recipeTime() {
   fs::file_time_type newest = fs::last_write_time("/proc/self/exe");
   for (const auto& score : fs::directory_iterator(SCORES)) newest = std::max(newest, score.last_write_time());

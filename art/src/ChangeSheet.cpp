@@ -37,7 +37,7 @@ Change compare(Canvas before, Canvas after) {
 
 // Shows the part of a picture that has changed, as large as fits, but never enlarged.
 void showPart(Canvas& sheet, const Canvas& picture, const Change& change, float x, float y) {
-  const int w = std::max(kSquare, change.right - change.left);  // without a square the files differ, but not a pixel
+  const int w = std::max(kSquare, change.right - change.left);  // files can differ although no pixel does
   const int h = std::max(kSquare, change.bottom - change.top);
   const float scale = std::min({1.f, float(kWide) / w, float(kHigh) / h});
   auto start = [scale](int from, int to, int whole, int room) {

@@ -46,7 +46,7 @@ void Output::row(const std::string& table, const std::string& key, const std::st
 
 void Output::sheet(const std::string& name, const std::vector<std::pair<std::string, Canvas>>& frames) {
   const int gap = 2, widest = 2048;  // a gap, so that no frame shines into its neighbour when scaled
-  const int highest = 700;           // the game hands a picture to the graphics card within one frame
+  const int highest = 700;           // no higher, as the game hands a picture to the graphics card within one frame
   struct Place {
     size_t page;
     int x, y;

@@ -30,8 +30,8 @@ class Recipe {
   int whole(const std::string& name, int other = 0) const;
   uint32_t colour(const std::string& name, const std::string& other) const;  // by name, or as rrggbb
   int choice(const std::string& name, const std::vector<std::string>& words,
-             int other = 0) const;  // its place in the list
-  uint32_t seed() const;            // its own for each picture, unless the recipe chooses one
+             int other = 0) const;  // the place of the given word in the list
+  uint32_t seed() const;            // each picture has its own, unless the recipe chooses one
   bool has(const std::string& name) const;
 
   // The words on the picture, in the language for which this copy of the recipe is.

@@ -13,12 +13,13 @@ struct Stop {
   double alpha = 1;
 };
 void setFade(cairo_t* c, V2 from, V2 to, std::initializer_list<Stop> stops);            // along a line
-void setGlow(cairo_t* c, V2 middle, double radius, std::initializer_list<Stop> stops);  // outwards
+void setGlow(cairo_t* c, V2 middle, double radius, std::initializer_list<Stop> stops);  // from the middle outwards
 
 void roundBox(cairo_t* c, double x, double y, double w, double h, double r);
 void cutBox(cairo_t* c, double x, double y, double w, double h, double cut);  // with its corners cut off
 
-// A flat shape raised like stamped metal: lit, edged and with a shadow. The shape is white, at twice the size.
+// A flat shape raised like stamped metal: lit, edged and with a shadow. The shape is drawn in white, at twice the size
+// of the result.
 struct Relief {
   uint32_t top, bottom, edge = 0x0c0a06;
   int soft = 3;      // how far the slopes reach, in pixels of the shape

@@ -155,7 +155,7 @@ Canvas compose(const Emblem& e, const cairo_matrix_t& place) {
         one.paste(compose(book.at(s.part), there), 0, 0);
       }
       cairo_set_operator(field, CAIRO_OPERATOR_DEST_OUT);
-      for (int k = 0; s.over && k < 24; ++k) {  // the shape, grown by the gap
+      for (int k = 0; s.over && k < 24; ++k) {  // cuts out the shape, grown by the gap
         float a = k * kPi / 8, r = k < 16 ? kGap : kGap / 2;
         field.paste(one, r * std::cos(a), r * std::sin(a));
       }

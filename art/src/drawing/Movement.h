@@ -5,14 +5,14 @@
 
 #include "Output.h"
 
-struct Key {  // how a part stands at a time, in seconds as the player sees them
+struct Key {  // how a part stands at the time `t`, in seconds that pass for the player
   float t = 0;
   V2 at{};         // its middle, from the effect's middle; y up
   float turn = 0;  // degrees, clockwise
   V2 scale{1, 1};
   float opacity = 255;
   const char* ease = "linear";  // on the way to the next key
-  float lean = 0;               // how far each height above its middle moves to the right
+  float lean = 0;               // how far a point moves to the right for each pixel that it lies above the middle
 };
 
 struct Part {

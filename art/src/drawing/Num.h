@@ -153,7 +153,7 @@ inline V3 jitter(V3 p, uint32_t seed) {
   };
   return {along(22), along(12), along(2)};
 }
-// Sum of octaves, 0..1 around .5.
+// Noise with finer and finer noise added to it, one octave after the other: 0..1, mostly near .5.
 inline float cloud(V3 p, uint32_t seed, int octaves = 4, int wrap = 0) {
   float sum = 0, amp = .5f, all = 0;
   for (int i = 0; i < octaves; ++i) {

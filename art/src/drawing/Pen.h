@@ -31,8 +31,9 @@ class Pen {
   // A shape with light and shade of its own: bright towards the light, dark away from it. `depth` is how far the
   // shading reaches in.
   void solid(const Curve& outline, const Tones& tones, float depth, const Drawing& inside = {}) const;
-  void strokes(const Curve& curves, float width, uint32_t colour = kInk) const;  // pointed; ';' parts the curves
-  void cord(const Curve& curve, float width, uint32_t colour) const;             // of even width, with inked edges
+  // Strokes that are pointed at both ends. In `curves`, a ';' stands between two of them.
+  void strokes(const Curve& curves, float width, uint32_t colour = kInk) const;
+  void cord(const Curve& curve, float width, uint32_t colour) const;  // a line of even width, with inked edges
   void within(const Curve& outline, const Drawing& drawing) const;
   void silhouette(const Drawing& drawing, V2 shift, uint32_t colour, float alpha = 1) const;
 

@@ -6,7 +6,7 @@ struct Angle {
   explicit Angle(float degrees) : cos(std::cos(degrees * (kPi / 180))), sin(std::sin(degrees * (kPi / 180))) {}
 };
 
-// A pose with its angles at hand, for solids of many points.
+// A pose that computes the sines and cosines of its angles only once, for solids of many points.
 class Posing {
  public:
   explicit Posing(const Pose& pose) : pose_(pose), yaw_(pose.yaw), pitch_(pose.pitch), roll_(pose.roll) {}
@@ -314,7 +314,7 @@ Lighting::Lighting(const Solid& s, const Camera& c, const DrawOptions& o)
     int n = int(o.shadowMap) / (key ? 1 : 2);
     maps_.push_back({{unit(d), col, key}, n, 2 * radius_ / n});
   };
-  for (int i = 0; i < o.skyLights; ++i) {  // evenly spread over the upper half
+  for (int i = 0; i < o.skyLights; ++i) {  // evenly spread over the sky
     float z = (i + .5f) / o.skyLights, t = i * 2.399963f, r = std::sqrt(1 - z * z);
     addLight({r * std::cos(t), r * std::sin(t), z}, o.sky * (2.f / o.skyLights), false);
   }
@@ -363,7 +363,8 @@ bool Lighting::sees(const Map& m, V3 fromCentre) const {
 
 float Lighting::share(const Map& m, V3 fromCentre) const {
   const Four place = m.place(fromCentre);
-  const float x = place[0] - 1, y = place[1] - 1;  // the mean of 3 x 3 points around it, the outer ones in part
+  // Returns the mean of the 3 x 3 points around the place. The outer points count only in part.
+  const float x = place[0] - 1, y = place[1] - 1;
   const int left = int(x), top = int(y);
   if (x < 0 || y < 0 || left + 2 >= m.size || top + 2 >= m.size) return 1;
   const int here = step(place + m.texel * 2)[2];
@@ -551,7 +552,7 @@ Shot draw(const Solid& s, const Camera& c, int w, int h, const DrawOptions& o, c
           to[0] += share * known->colour.x, to[1] += share * known->colour.y, to[2] += share * known->colour.z,
               to[3] += share;
         }
-      if (front && front[3] > 0 && px[3] > 0)  // the front picture, laid over this one, will hide its share once more
+      if (front && front[3] > 0 && px[3] > 0)  // makes up for the front picture, which will dim this one once more
         for (int i = 0; i < 4; ++i) px[i] /= 1 - front[3];
     }
   for (int y = 0; o.shadow && y < h; ++y)

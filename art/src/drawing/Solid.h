@@ -23,7 +23,7 @@ struct Tri {
   int part = 0;  // 0 unless a caller wants to tell parts of the picture apart
 };
 
-struct Pose {  // turn about z, then y, then x (degrees), scale, move
+struct Pose {  // turns by `roll` about x, `pitch` about y and `yaw` about z (degrees), then scales, then moves
   V3 at{};
   float yaw = 0, pitch = 0, roll = 0, size = 1;
   V3 turn(V3 v) const;
@@ -99,7 +99,7 @@ struct DrawOptions {
   int hidePart = -1;      // leave this part out of the picture (its shadow stays)
   Shot* front = nullptr;  // a second picture, for all parts but 0: something may be drawn between both
   float exposure = 1;
-  float shadowMap = 420;  // resolution of the light tests
+  float shadowMap = 420;  // points along each side of a light's map; see Lighting
   int skyLights = 36, keyLights = 14;
   Rgb sky{.52f, .60f, .72f}, key{2.55f, 2.28f, 1.85f}, bounce{.20f, .17f, .12f};
   V3 keyFrom{-.62f, -.28f, .80f};  // in the camera's ground frame: right, away, up
@@ -125,7 +125,7 @@ class Lighting {
     float texel;
     float scale = 0, half = 0;
     Four x{}, y{}, z{};             // how the place on the map and the nearness change along each axis
-    std::vector<uint16_t> steps{};  // how near to the light its nearest surface is; 0 for none
+    std::vector<uint16_t> steps{};  // for each place: how near to the light its first surface is; 0 for none
 
     Four place(V3 fromCentre) const {
       return (fromCentre.x * x + fromCentre.y * y + fromCentre.z * z) * Four{scale, scale, 1} + Four{half, half};
@@ -133,11 +133,11 @@ class Lighting {
   };
   FourInts step(Four nearness) const;
   bool sees(const Map& m, V3 fromCentre) const;
-  float share(const Map& m, V3 fromCentre) const;  // of the light that comes past an edge
+  float share(const Map& m, V3 fromCentre) const;  // how much of the light reaches a place; a shadow's edge is soft
   std::vector<Map> maps_;
   V3 centre_, keyDir_;
   float radius_ = 1, texel_ = 1;
-  bool hasFewKeys_, hasSmallSky_;  // with so few lights the stairs at each shadow's edge would show
+  bool hasFewKeys_, hasSmallSky_;  // if so, `share` is asked, not `sees`, whose hard edges would show
   Rgb bounce_;
 };
 

@@ -86,7 +86,7 @@ Canvas photograph(Solid solid, int w, int h, int glints) {
   DrawOptions o;
   o.samples = 2, o.exposure = .66f, o.skyLights = 14, o.keyLights = 5, o.keyFrom = {-.66f, -.45f, .72f};
   o.shadowMap = float(std::max(360, W));
-  o.extra = {{{.9f, .35f, .3f}, {.7f, .9f, 1.3f}, false}};  // a cold rim from behind
+  o.extra = {{{.9f, .35f, .3f}, {.7f, .9f, 1.3f}, false}};  // a cold rim light from behind
   Canvas large = inked(Canvas(draw(solid, camera, W, H, o)), std::clamp(std::min(W, H) / 80.f, 1.5f, 4.f));
   sparkle(large, glints);
   Canvas out(w, h);

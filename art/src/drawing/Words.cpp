@@ -104,7 +104,7 @@ void words(cairo_t* c, const std::string& text, float x, float y, float w, float
 
 Canvas upright(int w, int h, const std::string& text, const Ink& ink) {
   Canvas c(w, h);
-  if (text[0] & 0x80) {  // each sign has three bytes
+  if (text[0] & 0x80) {  // Chinese: each sign has three bytes
     const size_t signs = text.size() / 3;
     for (size_t i = 0; i < signs; ++i)
       words(c, text.substr(i * 3, 3), 0, float(i * h) / signs, float(w), float(h) / signs, ink);

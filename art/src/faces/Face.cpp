@@ -95,7 +95,7 @@ void eye(const Pen& pen, const Person& p, const Tones& skin, float side) {
 }
 
 void brow(const Pen& pen, const Person& p, float lift) {
-  static constexpr float kSlopes[] = {4, -2, -3, 11, 3, 13};  // by mood
+  static constexpr float kSlopes[] = {4, -2, -3, 11, 3, 13};  // degrees, for each mood
   const uint32_t colour = blend(p.hairColour, kInk, p.age >= 60 ? .4f : .66f);
   const Pen at = pen.at({0, -17 - lift}, {1, p.woman() ? 1 : p.brows}, kSlopes[int(p.mood)]);
   if (p.woman())
@@ -131,7 +131,7 @@ void nose(const Pen& pen, const Person& p, const Tones& skin) {
 
 void mouth(const Pen& face, const Person& p, const Tones& skin) {
   struct Set {
-    float near, far, open;  // how high the corners are drawn, and how far the lips part
+    float near, far, open;  // how high the near and the far corner are pulled, and how far the lips open
   };
   static constexpr Set all[] = {{-1, -.5f, 0}, {5, 4, 0}, {7, 6, 9}, {-5, -4, 0}, {6, -1, 0}, {-5, -4, 19}};
   const Set set = all[int(p.mood)];

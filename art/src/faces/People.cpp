@@ -130,7 +130,7 @@ Canvas sky(const Sitting& s) {
   setGlow(c, {s.w * (.5f + .25f * side), s.h * .35f}, std::max(s.w, s.h) * .85f,
           {{.1, ground.light}, {.5, ground.base}, {1, blend(ground.half, ground.shade, .6f)}});
   cairo_paint(c);
-  const V2 lamp{s.w * (.5f - .75f * side), s.h * 1.25f};  // of the searchlights
+  const V2 lamp{s.w * (.5f - .75f * side), s.h * 1.25f};  // where the beams of the searchlights begin
   for (int beam = 0; beam < 5; ++beam) {
     cairo_move_to(c, lamp.x, lamp.y);
     for (float angle : {.36f + beam * .25f, .47f + beam * .25f})

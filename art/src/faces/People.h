@@ -9,7 +9,7 @@ struct Sitting {
   bool facesLeft;
 };
 
-Canvas portrait(const Person& person, const Sitting& s);  // the head, close up, before its ground
+Canvas portrait(const Person& person, const Sitting& s);  // the head, close up, before the ground's colour
 Canvas likeness(const Person& person, const Sitting& s);  // head and chest before a rayed sky
 // A person cut out, as far down as the picture's shape allows; `fade` is the share of its height over which it fades,
 // and `aside` how far the picture's middle lies beside the usual one.

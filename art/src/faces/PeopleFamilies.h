@@ -1,4 +1,4 @@
-// People are cast by recipes of other families, too.
+// Makes a person of what a recipe says. Families beside those of the people need this, too.
 #pragma once
 #include "Recipe.h"
 #include "faces/Person.h"

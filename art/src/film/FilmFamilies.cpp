@@ -15,7 +15,7 @@
 #include "places/Scenery.h"
 
 namespace {
-constexpr float kLength = 4.5f;  // seconds; CGView and the soundtrack keep it, too
+constexpr float kLength = 4.5f;  // seconds of each shot; CGView.cpp and the soundtrack count on this length, too
 
 Canvas shadow() {  // on the ground
   Canvas c(128, 32);
@@ -205,7 +205,7 @@ void border(const Recipe& r, Output& out) {
   using enum TankKind;
   const Driver column[] = {{{-15, 67}, Medium},  {{9, 62}, Medium}, {{-2, 56}, Medium},
                            {{-9.5f, 47}, Heavy}, {{6, 38}, Medium}, {{-.9f, 28}, Heavy}};
-  // Darkens the ground before a thing, which keeps the low light off it.
+  // Lays a thing's shadow on the ground before it, as the light comes low from behind.
   const auto weigh = [&](V2 foot, V2 size) {
     take.show(shade, 128, [=, &take](float t) {
       const float away = foot.y - take.eyeAt(t).y;
@@ -217,7 +217,7 @@ void border(const Recipe& r, Output& out) {
   for (const Driver& d : column) {
     const auto at = [&](float t) { return V3{d.from.x, d.from.y - kSpeed * t, 0}; };
     const bool leads = &d == std::end(column) - 1;
-    if (leads) {  // the first tank passes before the rests of the barrier
+    if (leads) {  // the first tank hides the barrier's two forks; the others drive behind them
       for (float x : {-3.45f, 3.45f}) weigh({x - .1f, kBarrier - .3f}, {.9f, 1.4f});
       take.stand(rests, kBarrier, 1.25f);
     }
@@ -376,7 +376,7 @@ void town(const Recipe& r, Output& out) {
       return V3{side * (kAside + inside), from + along, z};
     };
     take.stand(built(sets::embers(windows, floors)), distance, .5f);
-    for (int i = 0; i < windows; ++i) {  // where the roof was
+    for (int i = 0; i < windows; ++i) {  // fire and smoke where the roof was
       const float along = (i + rng(.2f, .8f)) * sets::kBay;
       const V3 beam{side * (kAside + 2), from + along, std::min(wallAround(along, 0), wallAround(along, 1.8f)) - 1.5f};
       const Take::Pinned pin = take.pinned(beam, distance);
@@ -399,7 +399,7 @@ void town(const Recipe& r, Output& out) {
   const Tank crossing = buildTank(theirs(TankKind::Heavy, 5));
   const Solid there = crossing.solid.posed({at(kSeen), kYaw});
   const Take::Photo tank = take.photograph(there, kCrossing, kSeen, 1.25f);
-  light({-3, kCrossing + 5, 1.5f}, 13, 150);  // a fire behind shows its outline
+  light({-3, kCrossing + 5, 1.5f}, 13, 150);  // a fire behind the tank shows its outline
   take.show(take.effect.frame(shadow()), 128, [&](float t) {
     return Take::Look{at(t) + V3{0, -1.6f, 0}, 255, 0, {8.4f, 2.2f}};
   });

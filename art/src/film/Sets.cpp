@@ -51,7 +51,7 @@ Solid bridge(int spans, float span) {
       }
       beam(foot(0), top(1, y), .66f), beam(top(kPanels - 1, y), foot(kPanels), .66f);
     }
-    for (int i = 1; i < kPanels; ++i) {  // across
+    for (int i = 1; i < kPanels; ++i) {  // beams across the bridge
       beam(top(i, -kWide), top(i, kWide), .36f);
       if (i < kPanels - 1) beam(top(i, -kWide), top(i + 1, kWide), .2f), beam(top(i, kWide), top(i + 1, -kWide), .2f);
     }
@@ -115,7 +115,7 @@ Solid burntHouse(int windows, int floors, uint32_t colour, uint32_t seed) {
     }
     const float hot = .5f * std::exp(-26 * apart);
     Finish f = wall(p, n, edge);
-    if (std::fabs(n.x) > .7f) {  // where a neighbour stood: his rooms' papers, torn, and the marks of his floors
+    if (std::fabs(n.x) > .7f) {  // where another house stood: torn wallpaper of its rooms, and marks of its floors
       const int storey = int(std::floor(p.z / kFloor)), room = int(std::floor(p.y / 3.3f));
       const float tone = lattice(storey, room, 0, seed), up = p.z - storey * kFloor;
       f = brick(p, n, edge);
@@ -141,7 +141,7 @@ Solid burntHouse(int windows, int floors, uint32_t colour, uint32_t seed) {
     for (int floor = 1; floor <= floors; ++floor)  // mouldings
       if (floor * kFloor + .2f < top) s.box({x, -.18f, floor * kFloor}, {x + kPiece, 0, floor * kFloor + .22f}, 0);
   }
-  for (float x : {0.f, wide - kPiece})  // its sides
+  for (float x : {0.f, wide - kPiece})  // the side walls
     for (int i = 1; i < 22; ++i) {
       const float top = high * (.35f + .6f * noise({i * .25f, x, 0}, seed + 1)) + rng(-.2f, .2f);
       s.box({x, i * kPiece, 0}, {x + kPiece, (i + 1) * kPiece, top}, 0);

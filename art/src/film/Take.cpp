@@ -84,7 +84,7 @@ Take::Photo Take::photograph(const Solid& solid, float distance, float moment, f
     const V3 ray = at - from;
     const float haze = ::length(ray) * (sky.haze + sky.mist * std::exp(-.35f * std::max(0.f, at.z)));
     Sky air = sky;
-    air.glow *= ramp(15, 130, ::length(ray));  // the sun lights only much air so brightly
+    air.glow *= ramp(15, 130, ::length(ray));  // only air that reaches far back glows so brightly around the sun
     return mix(seen, air.at({ray.x / ray.y * eye.lens, 4}), 1 - std::exp(-haze));
   };
   Canvas all(draw(solid, Camera::lens(from, from + V3{0, 1, 0}, eye.lens * fine, horizon), w, h, options));
@@ -141,7 +141,7 @@ void Take::mirror(const Solid& solid, float distance) {
 void Take::paintWater(uint32_t deep) {
   const int high = int(kHigh / 2 + eye.horizon - kMiddle);
   const float z = eyeAt(0).z;
-  // Where a point of the water lies, and how it leans towards the eye.
+  // How far the water leans towards the eye at a point that lies `down` units below the horizon.
   const auto wave = [&](float x, float down, uint32_t seed) {
     const float far = z * eye.lens / down, calm = ramp(120, 25, far);
     return calm * (cloud({x * far / eye.lens * .45f, far * 1.3f, 0}, seed, 4) - .5f);

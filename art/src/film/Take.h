@@ -1,5 +1,6 @@
 // A shot of the opening film: flat pictures that stand and move in a world of metres, past which the eye glides. x runs
-// to the right, y away from the eye, z up. Places on the screen are units from its middle, up.
+// to the right, y away from the eye, z up. Places on the screen are told in the game's units, from the
+// screen's middle, y up.
 #pragma once
 #include "drawing/Movement.h"
 #include "drawing/Solid.h"
@@ -8,7 +9,7 @@
 struct Sky {
   uint32_t high, middle, low, light;
   V2 sun;                                 // from the horizon's middle
-  float glow = 1, haze = .01f, mist = 0;  // haze a metre; mist adds to it near the ground
+  float glow = 1, haze = .01f, mist = 0;  // haze: how much a metre of air has; mist: how much more near the ground
   Rgb at(V2 fromHorizon) const;
 };
 
@@ -29,7 +30,8 @@ class Take {
 
   V3 eyeAt(float t) const { return mix(eye.from, eye.to, t / length); }
   V2 seen(V3 p, float t) const;
-  float near(V3 p, float t) const { return eye.lens / std::max(.3f, p.y - eyeAt(t).y); }  // units that a metre measures
+  // How many units a metre measures on the screen at that place and time.
+  float near(V3 p, float t) const { return eye.lens / std::max(.3f, p.y - eyeAt(t).y); }
 
   // Where a picture is at one moment, and how it looks.
   struct Look {
@@ -61,7 +63,7 @@ class Take {
     float size;  // by which the thing's own size is multiplied
   };
   Pinned pinned(V3 at, float distance) const;
-  void mirror(const Solid& solid, float distance);  // in water at z = 0
+  void mirror(const Solid& solid, float distance);  // shows the solid's reflection in water at z = 0
 
   void paintWater(uint32_t deep);
 

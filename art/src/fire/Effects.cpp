@@ -74,7 +74,7 @@ Canvas wire(int w, int h, uint32_t seed) {
   o.samples = 3, o.exposure = .42f, o.shadowMap = 1500, o.skyLights = 10, o.keyLights = 3;
   o.key = {3.2f, 2.7f, 2.0f}, o.sky = {.46f, .52f, .62f}, o.keyFrom = {-.74f, -.12f, .60f};
   Canvas c(w, h);
-  c.eachPixel([&](int x, int y, Canvas::Px& p) {  // a shadow hides where the two grounds meet, whatever their colour
+  c.eachPixel([&](int x, int y, Canvas::Px& p) {  // a shadow hides the line on which the grounds of both sides meet
     const float aside = std::fabs(dot(ground(float(x), float(y)) - a, n));
     p = {.06f, .055f, .05f, .6f * ramp(.75f, .15f, aside) + .36f * ramp(2.2f, 0, aside)};
   });

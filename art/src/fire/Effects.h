@@ -4,6 +4,8 @@
 
 Canvas crater(int w, int h, uint32_t seed);
 Canvas trackMark(int w, int h);
-Canvas farField(int w, int h);  // a stencil; turned by half, it covers all above the diagonal from its upper left
+// A stencil for the far half of the battlefield. The game turns it upside down; then it covers all above the diagonal
+// that begins in its upper left corner.
+Canvas farField(int w, int h);
 Canvas wire(int w, int h, uint32_t seed);  // coils of barbed wire, falling from upper left to lower right
 Canvas vignette(int w, int h, float strength);

@@ -19,7 +19,7 @@ Canvas cloudAt(float time, const std::vector<Puff>& puffs, int w, int h, V2 midd
     float x = middle.x + p.from.x + p.speed.x * way, y = middle.y - p.from.y - p.speed.y * way - p.rise * age * u;
     float r = mix(p.small, p.large, std::sqrt(u)), heat = p.heat * std::exp(-age / p.cooling);
     float density = p.density * std::pow(1 - u, 1.3f) * ramp(0, .06f, u + .03f);
-    V3 turn{float(own % 91), float(own % 57), age * 1.6f};  // its own shape, slowly boiling
+    V3 turn{float(own % 91), float(own % 57), age * 1.6f};  // each puff has its own shape, which slowly boils
     int x0 = std::max(0, int(x - r * 1.25f)), x1 = std::min(w - 1, int(x + r * 1.25f)),
         y0 = std::max(0, int(y - r * 1.25f)), y1 = std::min(h - 1, int(y + r * 1.25f));
     for (int j = y0; j <= y1; ++j)

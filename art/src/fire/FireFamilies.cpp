@@ -7,7 +7,7 @@
 #include "fire/Gunfire.h"
 
 namespace {
-void muzzle(const Recipe& r, Output& out) {  // points right; the gun's mouth is the middle
+void muzzle(const Recipe& r, Output& out) {  // the flash points right; the gun's mouth is the picture's middle
   const Gunshot::Gun gun{r.number("reach", 90), r.number("fat", 1), r.whole("brake") > 0, r.number("length", .5f)};
   EffectFile effect(r.file);
   const Gunshot shot(effect, gun, r.seed());
@@ -17,7 +17,8 @@ void muzzle(const Recipe& r, Output& out) {  // points right; the gun's mouth is
   effect.write(out);
 }
 
-// Movement 0 on the left side, 1 on the right. Movements 2 and 3 leave a `shell` the time to come in.
+// Movement 0 is for a hit on the left side, 1 for one on the right. With `shell`, movements 2 and 3 are the same, but
+// begin when a shell has had the time to fly in.
 void burst(const Recipe& r, Output& out) {
   const Explosion::Charge charge{r.number("size", 150),       r.number("fire", 1), r.number("length", 1),
                                  r.colour("smoke", "4a443e"), r.whole("jets", 5),  r.number("shine", 1)};
@@ -103,7 +104,7 @@ void wisps(const Recipe& r, Output& out) {
     for (float age : {0.f, .15f, .5f, 1.f}) part.keys.push_back(key(age * hangs.length, age, from, way, 60.f * i, 150));
     hangs.parts.push_back(part);
   }
-  for (int i = 0; i < kWisps; ++i) {  // one after the other, and again
+  for (int i = 0; i < kWisps; ++i) {  // the wisps rise one after the other, again and again
     const V2 from{rng(-7, 7), 4}, way{rng(-125, -95), rng(40, 75)};
     Part part{{dark}, {}};
     for (int step = 0; step <= kWisps; ++step) {

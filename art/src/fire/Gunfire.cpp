@@ -84,7 +84,8 @@ Canvas shard(int size, Rng& rng) {
   return c;
 }
 
-// A film that is shown once. When its fire has `burnt`, the smoke soon thins, and what it hid comes to sight again.
+// A film that is shown once. After `burnt` seconds its fire is out; then the smoke soon thins, or it would hide the
+// tanks.
 Part shownOnce(const std::vector<std::string>& frames, float length, float burnt, Key key) {
   Part part{frames, {}, false, length / frames.size()};
   const float born = key.t;
@@ -106,7 +107,7 @@ Part fading(const std::string& frame, const Cue& cue, float length, float from, 
           glows};
 }
 
-// What a fire throws on the ground and on all that stands there: without a core, and as flat as the ground is seen.
+// The light that a fire throws on the ground and on all that stands there. It has no bright core.
 Canvas firelight(int size) {
   Canvas c(size, size);
   setGlow(c, {size * .5f, size * .5f}, size * .5,
@@ -125,7 +126,7 @@ Part shine(const std::string& light, const Cue& cue, float length, float wide, f
           true};
 }
 
-// Thrown, slowed by the air and pulled down. Without `spin` it points the way it flies.
+// Something that is thrown, slowed by the air and pulled down. Without `spin` it points the way it flies.
 Part thrown(const std::string& frame, const Cue& cue, V2 speed, float life, float size, float spin) {
   constexpr int kSteps = 6;
   constexpr float kDrag = 3.2f, kFall = 330;
@@ -159,7 +160,7 @@ std::vector<Puff> fireball(const Explosion::Charge& charge, Rng& rng) {
                      .rise = size * (.36f + .2f * std::sin(degrees * kPi / 180)) * lasts / charge.length,
                      .drag = kDrag});
   };
-  if (charge.earth) {  // leaps up in a fan
+  if (charge.earth) {  // soil leaps up in a fan
     constexpr int kClods = 44;
     for (int i = 0; i < kClods; ++i) {
       const float up = (i + .5f) / kClods, flat = rng(-1, 1);
@@ -294,7 +295,7 @@ void Explosion::setOff(Movement& m, const Cue& cue) const {
   for (int i = 0; i < (charge_.earth ? 24 : 9); ++i)
     m.parts.push_back(thrown(debris_[i % debris_.size()], cue, towards(rng(20, 160), size * rng(3, 5)),
                              length * rng(.55f, .8f), rng(.5f, 1.1f), rng(500, 1100)));
-  const V2 turned{rng.chance(.5f) ? -cue.scale : cue.scale, cue.scale};  // so that two neighbours differ
+  const V2 turned{rng.chance(.5f) ? -cue.scale : cue.scale, cue.scale};  // so that explosions side by side differ
   m.parts.push_back(
       shownOnce(ball_, length, length * .28f, {cue.time, cue.at + V2{0, size * .4f * cue.scale}, 0, turned}));
   for (int i = 0; i < (charge_.earth ? 0 : 16); ++i)

@@ -19,7 +19,7 @@ class Gunshot {
     float reach = 100;  // of the flame, in pixels
     float fat = 1;
     bool brake = false;  // throws flames to both sides
-    float length = .5f;  // until its smoke has thinned out
+    float length = .5f;  // seconds until the smoke has thinned out
   };
   Gunshot(EffectFile& effect, const Gun& gun, uint32_t seed);
   void fire(Movement& m, const Cue& cue, float degrees = 0) const;  // the cue is the gun's mouth

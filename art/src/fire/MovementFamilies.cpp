@@ -1,5 +1,5 @@
 // Effects that several features show. Each recipe writes NAME.effect and its pictures; the name is the path by which
-// the game asks, without the language.
+// the game asks, without the folder of the language.
 #include "Family.h"
 #include "drawing/Brush.h"
 #include "drawing/Lights.h"
@@ -107,7 +107,7 @@ void dust(const Recipe& r, Output& out) {  // a cloud that spreads over the grou
   effect.write(out);
 }
 
-void trail(const Recipe& r, Output& out) {  // thrown up behind a track that drives to the upper right
+void trail(const Recipe& r, Output& out) {  // dust behind a track that drives to the upper right
   float size = r.number("size", 150), length = 1.f;
   Rng rng(r.seed());
   int w = int(size * 1.3f), h = int(size * .95f);
@@ -124,7 +124,7 @@ void trail(const Recipe& r, Output& out) {  // thrown up behind a track that dri
   effect.write(out);
 }
 
-// ---- what skills do to their own side. Their light covers, as light that is added could not be seen on snow.
+// ---- what skills do to their own side. Their light covers the ground: added light couldn't be seen on snow.
 
 void shield(const Recipe& r, Output& out) {  // a dome of steel light; a gleam runs over it
   int w = r.w, h = r.h;
@@ -214,7 +214,7 @@ void support(const Recipe& r, Output& out) {  // movement 0 lies behind the tank
 
 // ---- light around things on the screens
 
-void runner(const Recipe& r, Output& out) {  // runs once around a frame of the recipe's size
+void runner(const Recipe& r, Output& out) {  // lights that run once around a frame of the recipe's size
   const float w = float(r.w), h = float(r.h), length = 1.6f, around = 2 * (w + h);
   uint32_t colour = r.colour("colour", "ffd070");
   EffectFile effect(r.file);

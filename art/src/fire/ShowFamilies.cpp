@@ -14,7 +14,7 @@
 
 namespace {
 constexpr float kOpens = .14f, kCloses = .2f;  // seconds
-constexpr float kMiddle = 60;                  // of the band; a show stands that far below the screen's middle
+constexpr float kMiddle = 60;                  // how far the film's middle lies above the place where the game plays it
 constexpr float kPaces = 50;                   // pixels of a metre where a thing has its own size
 
 // What one side fights with.
@@ -44,7 +44,7 @@ struct Actor {
   V2 middle{};  // of the picture
   V2 muzzle{};
   float aim = 0;   // degrees
-  float size = 1;  // of the picture
+  float size = 1;  // the scale in which the picture is drawn
 
   Part moving(std::vector<Key> keys) const {  // the keys tell how the solid's origin moves
     for (Key& key : keys) key.at = key.at + V2{middle.x * key.scale.x, middle.y * key.scale.y};
@@ -84,7 +84,7 @@ class Show {
         flames_(effect.film(.6f, [&](float t) { return blaze(104, 112, t / .6f, r.seed()); })),
         explosion_(effect, {.size = 150, .length = burns, .shine = .6f}, r.seed()) {
     light.exposure *= 1.3f;
-    // What fights is steeped in the sun's colour, as the land is.
+    // Tanks and planes are tinted with the sun's colour, as the land is.
     light.air = [tint = mix({1, 1, 1}, light.key * (1 / luma(light.key)), .45f) * .9f](Rgb seen, V3) {
       return seen * tint;
     };
@@ -122,7 +122,7 @@ class Show {
     }
   }
 
-  // Drives in from the left to `stands`, creeps on by `speed`, and is thrown back by a shot at each of `shots`.
+  // A tank drives in from the left to `stands`, creeps on by `speed`, and is thrown back by a shot at each of `shots`.
   void drive(const Actor& tank, const Cue& stands, float speed, const std::vector<float>& shots, const Gunshot& gun) {
     const float size = stands.scale / tank.size;
     const V2 scale{size, size};
@@ -140,7 +140,8 @@ class Show {
     settle(stands.at);
   }
 
-  // Something that points the way it flies. The eye goes along with it, or looks at the ground.
+  // Something that flies, and points the way it flies. With `ground` it also passes by as the ground at that place
+  // does.
   void fly(const std::string& frame, const Cue& from, V2 to, float seconds, std::optional<V2> ground = {}) {
     const V2 way = to - from.at, scale{from.scale, from.scale};
     const float turn = -std::atan2(way.y, way.x) * 180 / kPi;
@@ -249,7 +250,7 @@ class Show {
     ground_ = std::move(m.parts);
   }
 
-  const float horizon_, passes_;  // how far the ground passes by, for each pixel that it lies below the horizon
+  const float horizon_, passes_;  // passes_: how far the ground passes by, for each pixel below the horizon
   size_t settled_ = 0;
   std::vector<Part> ground_;
   std::string dust_, smoke_;
@@ -348,7 +349,7 @@ void charge(const Recipe& r, Output& out) {
   show.effect.write(out);
 }
 
-// One side's half of the screen before a battle, in its colour; its end leans by `slant` at the right.
+// One side's half of the screen before a battle, in the side's colour. The half's right end leans by `slant`.
 Canvas banner(const Recipe& r, uint32_t colour, float slant) {
   Canvas c = viewFromGround(r);
   c.eachPixel([&](int x, int y, Canvas::Px& p) {
@@ -363,7 +364,7 @@ Canvas banner(const Recipe& r, uint32_t colour, float slant) {
   return c;
 }
 
-// Two tanks rush at each other. The letters end where the header's own badge appears.
+// Two tanks rush at each other. The letters VS end where the battle's header then shows its own badge.
 void duel(const Recipe& r, Output& out) {
   DrawOptions evening;
   evening.skyLights = 16, evening.keyLights = 6, evening.exposure = .62f;

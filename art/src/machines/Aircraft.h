@@ -6,6 +6,7 @@ struct Livery {
   uint32_t paint = 0x4c5634, blots = 0x3a4430;
   int sign = 1000;  // as in TankDesign
 };
-Solid bomber(bool flies, const Livery& livery = {});  // in flight its propellers can't be seen from afar
+// A bomber that flies has no propellers: from afar one can't see them turn.
+Solid bomber(bool flies, const Livery& livery = {});
 // The bomber with its propellers turning, for an eye that is close.
 Canvas bomberInFlight(const Livery& livery, float yaw, const Camera& camera, int w, int h, const DrawOptions& light);

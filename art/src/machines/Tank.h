@@ -26,7 +26,7 @@ enum class TopShape {                                                   // what 
   Egg,
   Tower,
   Can,
-  Open,  // turrets
+  Open,  // this shape and all above it are turrets
   Casemate,
   Fort,
   Mount,
@@ -36,12 +36,12 @@ enum class TopShape {                                                   // what 
   Fortress
 };
 enum class Mantlet { Usual, Block, Cone, Roll };
-enum class Skirts { None, Plates, Walls };          // beside the tracks
-enum class Brake { None, Baffles, Sleeve, Swell };  // the muzzle
+enum class Skirts { None, Plates, Walls };          // plates beside the tracks
+enum class Brake { None, Baffles, Sleeve, Swell };  // at the gun's muzzle
 enum class Pattern { Plain, Blots, Stripes, Spots, Whitewash, Blocks };
 
 struct SmallTurret {
-  float x = 0, y = 0;  // on the deck; those behind the middle look back
+  float x = 0, y = 0;  // where it stands on the deck; behind the middle, where x < 0, it looks back
   float calibre = 0;   // 0: there is none
 };
 
@@ -63,14 +63,14 @@ struct TankDesign {
   float turret = 1;             // size against the usual for such a hull
   std::optional<float> at{};    // where the turret stands: shares of the length, ahead of the middle
   float raised = 0;             // how high the turret stands over the deck
-  float aside = 0;              // a casemate's gun, to its right
+  float aside = 0;              // how far a casemate's gun stands to the right of the middle
   float hullGun = 0;            // calibre of a second gun in the front plate
   std::array<SmallTurret, 4> others{};
   bool apron = false;        // thin plates around the turret
   bool frameAerial = false;  // a rail around the turret
-  bool pulpit = false;       // beside a mounted gun
+  bool pulpit = false;       // a stand for a machine gunner beside a mounted gun
   float barrel = 3, calibre = .075f;
-  int guns = 1;  // 2 side by side, in turrets only
+  int guns = 1;  // 2 stand side by side, which only turrets can have
   Brake brake = Brake::None;
   uint32_t paint[3] = {0x4b5130, 0x4b5130, 0x3c4228};
   Pattern pattern = Pattern::Plain;
@@ -79,7 +79,7 @@ struct TankDesign {
   bool fine = true;   // false leaves out what small pictures can't show
   float aerials = 1;  // how long they are
 };
-TankDesign someTank(TankKind kind, int quality, uint32_t seed);  // one of many, for those that only stand around
+TankDesign someTank(TankKind kind, int quality, uint32_t seed);  // chosen by chance, for tanks that are only scenery
 
 struct Tank {
   Solid solid;  // part 0 the body, part 1 the barrel

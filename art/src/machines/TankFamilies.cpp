@@ -1,8 +1,8 @@
 // One recipe makes everything that the game shows of one tank:
 //   tank/img/img_tN.png         in the garage, three quarters from the front
-//   tank/icon/icon_tN.png       the same, to fit a quality's cell
+//   tank/icon/icon_tN.png       the same view, smaller, for cells in lists
 //   tank/little_icon/N.png      a side view for long lists
-//   tank/card/card_tN.jpg       before a sky
+//   tank/card/card_tN.jpg       the same view as in the garage, before a sky
 //   tank/avatar/tN              battle frames: hull, barrel at rest and in recoil, wreck, for both sides
 //   data/tank_res.json, row N   where effects and bars belong around the battle frames
 #include <cstdio>
@@ -16,7 +16,7 @@
 #include "places/Places.h"
 
 namespace {
-constexpr float kMarch = 31.6f;  // heading of the left side on the ground
+constexpr float kMarch = 31.6f;  // the direction on the ground in which the tanks of the left side drive, in degrees
 
 struct Side {
   const char* letter;
@@ -50,8 +50,8 @@ Canvas cut(const Canvas& from, const Bounds& b, int w, int h, float largest) {
 DrawOptions studioLight() {
   DrawOptions o;
   o.samples = 3, o.shadow = true, o.exposure = .62f;
-  o.extra = {{{.75f, .55f, .30f}, {.60f, .70f, .85f}, false},    // a cool rim from behind
-             {{.55f, -.80f, .30f}, {.42f, .42f, .42f}, false}};  // a fill from the right
+  o.extra = {{{.75f, .55f, .30f}, {.60f, .70f, .85f}, false},    // a cool rim light from behind
+             {{.55f, -.80f, .30f}, {.42f, .42f, .42f}, false}};  // a light from the right that brightens shadows
   return o;
 }
 
@@ -109,7 +109,7 @@ void showPieces(const Tank& t, const Tank& plain, const TankDesign& d, const std
       std::min({1.f, (lens.centre.x - 10) / (lens.centre.x - b.lo.x),
                 (w - 20 - lens.centre.x) / (b.hi.x - lens.centre.x), (lens.centre.y - 6) / (lens.centre.y - b.lo.y)});
   lens.scale *= fit;
-  b = boundsOf(posed, lens, t.height + .4f);  // aerials may leave the small pictures
+  b = boundsOf(posed, lens, t.height + .4f);  // in the small pictures, aerials may be cut off
   b.hi.x += 26;                               // room for the shadow
   const DrawOptions o = studioLight();
   Canvas big(draw(posed, lens, w, h, o, Lighting(plain.solid.turned(216, back), lens, o)));
@@ -223,7 +223,7 @@ void battlePieces(const Tank& t, const Tank& wreck, const TankDesign& d, const s
 void tankPictures(const Recipe& r, Output& out) {
   TankDesign design = designOf(r);
   const Tank fine = buildTank(design);
-  design.fine = false, design.aerials = .45f;  // longer ones would fly into the name above
+  design.fine = false, design.aerials = .45f;  // longer aerials would reach into the name above the tank
   const Tank tank = buildTank(design);
   design.wreck = true;
   const Tank wreck = buildTank(design);

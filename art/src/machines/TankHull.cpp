@@ -467,7 +467,7 @@ void TankHull::stowage() {
         for (float at : {.12f, .32f})
           s.lathe({rear + .12f + at, side * y, top + .17f}, {1, 0, 0}, {{0, .175f}, {.04f, .175f}}, 18);
       }
-    } else if (what == 1) {  // a log against soft ground
+    } else if (what == 1) {  // a log to lay under the tracks on soft ground
       s.use(wood);
       s.lathe({rear + .5f, -W * .5f - .10f, zTrack + .16f}, {1, 0, 0},
               {{0, 0}, {0, .11f}, {L * .42f, .10f}, {L * .42f, 0}}, 12, .02f);

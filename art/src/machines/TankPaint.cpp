@@ -34,7 +34,7 @@ const Canvas& numerals() {
 
 enum class Stroke { None, Rim, Sign };
 
-// u, v from the middle, 1 is the number's height.
+// What of a painted number lies at the point u, v, counted from the number's middle in heights of the number.
 Stroke strokeOfNumber(const std::string& number, float u, float v) {
   float x = u / kNumeralStep + number.size() * .5f;
   int i = int(std::floor(x));

@@ -228,7 +228,7 @@ void TankTop::turretFittings(const Shell& k, float y) {
   hatch({back + R * .1f, y - k.side * .40f, k.roof - (soft ? .05f : 0)}, std::max(.22f, R * .25f));
   s.use(steel);
   s.lathe({k.x + R * .32f, y - k.side * .1f, k.roof - .03f}, {0, 0, 1}, {{0, .09f}, {.09f, .07f}, {.11f, 0}}, 12, .01f);
-  if (d.quality >= 2 && d.top != TopShape::Can) {  // a bin at the back, later a rolled canvas on it
+  if (d.quality >= 2 && d.top != TopShape::Can) {  // a bin at the back; from blue quality on, a rolled canvas on it
     s.use(armour);
     s.box({k.rear - .34f, y - k.side * .58f, k.floor + h * .22f},
           {k.rear + .14f, y + k.side * .58f, k.floor + h * .72f}, .04f);
@@ -316,7 +316,7 @@ void TankTop::turret() {
   mantlet(k, 0, d.calibre);
   turretFittings(k, 0);
   if (d.apron) apron(k);
-  if (d.wreck) {  // lifted off its ring
+  if (d.wreck) {  // the turret has been lifted off its ring
     Pose off{{}, 24, -9, 11};
     V3 c{x, 0, z};
     for (size_t i = first; i < s.tris.size(); ++i)

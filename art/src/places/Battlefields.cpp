@@ -16,7 +16,7 @@ float band(float y, float middle, float half, float soft = .3f) {
   return ramp(half + soft, half - soft, std::fabs(y - middle));
 }
 
-// y, with a ragged edge for whatever ends at it.
+// The y of a point, give or take a little, so that whatever ends at a certain y gets a ragged edge.
 float ragged(const Land& land, V3 p, float by = 3) { return p.y + by * (land.patches(p, 2.6f, 4) - .5f); }
 
 float swell(const Land& land, V3 p) { return .9f * (land.patches(p, 6, 3) - .5f); }
@@ -148,7 +148,8 @@ void riverBank(Land& land) {  // gravel, between a fir wood and the water
   land.scatter(300, -15, 15, [&](uint32_t seed) { return boulder(land.rng(.05f, .14f), 0xb8b4a4, seed); });
 }
 
-void heath(Land& land) {  // strips of fields from edge to edge, for fights on several tracks
+// Strips of fields from edge to edge, for battles between clans, whose members duel on three tracks.
+void heath(Land& land) {
   land.hasOneLane = false;
   const std::vector<Hole> holes{{{5, 9}, 1.1f}, {{22, -7}, 1.3f}, {{33, 17}, .8f}, {{14, -19}, .9f}, {{36, -4}, 1.5f}};
   land.height = [=, &land](V3 p) {
@@ -167,7 +168,7 @@ void heath(Land& land) {  // strips of fields from edge to edge, for fights on s
     c = mix(c, hue<0x7c6848>, .6f * treads(land, p));
     return mix(c, hue<0x64503a>, .85f * burnt(land, p, holes));
   };
-  // Between the two sides of each track stands something else.
+  // In the middle of each track stands something else: a haystack and stores, a dead tree, tank traps.
   land.put(haystack(), {.4f, 13}), land.put(stores(3), {44.6f, 10.6f});
   land.put(deadTree(2.6f, 4), {37.6f, -2}), land.put(rubble(1, 0x8c7c64, 2), {38.6f, -4.4f});
   tankTraps(land, {26, -18}, 3);
@@ -175,7 +176,7 @@ void heath(Land& land) {  // strips of fields from edge to edge, for fights on s
   tufts(land, 400, -34, 34, .34f, 0x9ca45c), pebbles(land, 200, 0x988c74);
 }
 
-void desert(Land& land) {  // a pan between dunes, and a fort at a well
+void desert(Land& land) {  // flat ground between dunes, and a fort at a well
   static constexpr V2 kFort{14, 19};
   land.height = [&](V3 p) {
     const float crest = p.x / land.fitted(11) + p.y * .09f + 1.1f * land.patches(p, 7, 2),
@@ -290,7 +291,7 @@ void airfield(Land& land) {  // a runway
     const float worn = ramp(.25f, .5f, land.patches(p, .5f));
     c = mix(c, hue<0xf4f0e4>, .8f * worn * band(y, 0, .3f, .04f) * ramp(-.05f, .05f, land.wave(p.x, 10)));
     c = mix(c, hue<0xe0b848>, .85f * worn * band(y, 13, .16f, .04f));
-    c = c * (1 - .25f * ramp(.55f, .8f, land.patches(p, .4f, 2, 40)) * ramp(11, 3, y));  // where wheels came down
+    c = c * (1 - .25f * ramp(.55f, .8f, land.patches(p, .4f, 2, 40)) * ramp(11, 3, y));  // where planes touch down
     const Rgb lawn = grass(land, p, hue<0x5e7844>, hue<0x7c8c54>) * (1 + .08f * std::tanh(4 * std::sin(p.y * 1.4f)));
     return mix(c, lawn, ramp(13.8f, 14, std::fabs(ragged(land, p, .9f))));
   };
@@ -304,7 +305,7 @@ void airfield(Land& land) {  // a runway
   tufts(land, 120, -15.5f, -14, .35f, 0x7c9c50), tufts(land, 120, 14, 15.5f, .35f, 0x7c9c50);
 }
 
-void trenches(Land& land) {  // clay between two lines, in autumn
+void trenches(Land& land) {  // clay between the trenches of both sides, in autumn
   const std::vector<Hole> holes{{{6, 14.2f}, 1.4f}, {{29, -14.4f}, 1.5f}, {{9, -22}, 2}, {{33, 22}, 1.8f}};
   auto fromTrench = [&](V3 p) { return std::fabs(std::fabs(p.y) - 17.6f - .9f * std::asin(land.wave(p.x, 10))); };
   land.height = [=, &land](V3 p) {
@@ -336,7 +337,7 @@ void trenches(Land& land) {  // clay between two lines, in autumn
   tufts(land, 200, -15, 15, .33f, 0xa89458), pebbles(land, 120, 0x94846c);
 }
 
-// Shells have fallen on the lane, too.
+// Adds craters and burnt ground to the lane.
 void shell(Land& land) {
   std::vector<Hole> holes;
   for (int i = 0; i < 8; ++i) holes.push_back({{land.rng(0, land.length), land.rng(-11, 11)}, land.rng(.5f, 1.4f)});

@@ -419,7 +419,8 @@ class View {
   Weather weather() const {
     return {rgb(sky_.top), rgb(sky_.horizon), rgb(sky_.clouds), sky_.sun * .3f, {0, .2f}, 0, sky_.clear / size_};
   }
-  float footAt(const Camera& camera, float y) const {  // how far down the picture the ground lies there, on the average
+  // How far down the picture the ground at `y` lies, on the average.
+  float footAt(const Camera& camera, float y) const {
     constexpr int kLooks = 9;
     float sum = 0;
     for (int i = 0; i < kLooks; ++i) {
@@ -486,7 +487,7 @@ class View {
            .5f * ramp(1.5f, 0, toRiver(p)) + dug(p) +
            (eye_.z - 3) * ramp(60, 230, p.y);  // far land rises with the eye, or a gap would show beneath the sky
   }
-  float toCrater(V2 p) const {  // 1 on the rim of the nearest
+  float toCrater(V2 p) const {  // 1 on the rim of the nearest crater
     float least = 9;
     for (const Placed& one : craters_) least = std::min(least, distance(p, one.at) / (2.4f * one.size));
     return least < 9 ? least + .5f * (patches(p, 1.6f, seed_ + 9) - .5f) : 9;

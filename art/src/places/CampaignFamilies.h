@@ -1,4 +1,4 @@
-// The view of a checkpoint serves little films as their ground, too.
+// The view of a checkpoint, for the little films of fire/ShowFamilies.cpp, in which it is the ground.
 #pragma once
 #include "Recipe.h"
 #include "drawing/Canvas.h"

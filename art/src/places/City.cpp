@@ -356,7 +356,7 @@ Solid lorry(bool covered) {
 
 namespace {
 
-// --- What only a clan has
+// --- Buildings that only a clan's base has
 
 constexpr uint32_t kClanRed = 0xa03a2a, kClanGold = 0xd0a040;
 
@@ -457,7 +457,7 @@ Town fortress() {
 constexpr Town (*kClanTowns[])() = {club, clanHall, musterGround, barracks, convoyYard, warRoom, bossPen, fortress};
 
 constexpr float kScale = 10, kTilt = 38;  // pixels a metre; degrees above the horizon
-constexpr float kYaw = 24;                // of all that people have built
+constexpr float kYaw = 24;                // degrees by which all buildings are turned
 }  // namespace
 
 Camera City::camera(V2 middle) { return Camera::slanted(kTilt, kScale, middle); }

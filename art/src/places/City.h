@@ -57,5 +57,5 @@ Canvas haze(int w, int h, uint32_t rgb, int wisps, uint32_t seed);
 // What moves in the city: smoke, a flag, a turret, a lorry now and then, and the shadows of clouds.
 void drawCityLife(const std::string& name, Output& out);
 
-// A soldier on guard who walks to and fro; `way` runs from 0 to 1 for both ways.
+// A soldier on guard who walks to and fro. `way` runs from 0 to 1 while he goes there and comes back.
 Canvas walker(int w, int h, float way);

@@ -19,7 +19,7 @@ Canvas alone(const Solid& s, int size, bool castsShadow = true) {
 
 // ---- Smoke: puffs follow each other, and after two of them the film begins anew.
 
-constexpr V2 kPlume{260, 200}, kMouth{16, 12};  // from the lower left corner
+constexpr V2 kPlume{260, 200}, kMouth{16, 12};  // the picture's size; the chimney's mouth, from the lower left corner
 
 std::vector<std::string> smoke(EffectFile& effect) {
   constexpr int kPuffs = 2, kAlive = 14, kSteps = 8;  // `kSteps`: pictures from one puff to the next
@@ -75,7 +75,7 @@ Solid withTurretAt(const Tank& tank, float degrees) {
 }
 
 std::vector<std::string> lookout(EffectFile& effect, float yaw) {
-  constexpr float kAims[] = {0, 48, 48, -20, -60, -60, 0}, kEach = 3;  // seconds
+  constexpr float kAims[] = {0, 48, 48, -20, -60, -60, 0}, kEach = 3;  // degrees; seconds from each to the next
   constexpr float kFinest = 4;
   const Tank tank = buildTank(someTank(TankKind::Medium, 2, 41));
   std::map<int, std::string> drawn;
@@ -118,8 +118,8 @@ Part drive(EffectFile& effect, const std::vector<V3>& way, float start, bool isL
     }
     left -= length(along);
   }
-  for (Key& key : part.keys)
-    key.opacity = 255 * clamp01((isLoaded ? t - kStep - key.t : key.t - start) / kFade);  // the lorry fades in the gate
+  // At the depot's gate, the loaded lorry fades out and the empty one fades in.
+  for (Key& key : part.keys) key.opacity = 255 * clamp01((isLoaded ? t - kStep - key.t : key.t - start) / kFade);
   part.keys.front().opacity = part.keys.back().opacity = 0;
   return part;
 }

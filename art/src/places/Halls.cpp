@@ -189,7 +189,7 @@ Canvas plan(int w, int h, uint32_t seed) {
   Canvas c(w, h);
   const float ground = h * .86f;
   c.eachPixel([&](int x, int y, Canvas::Px& p) {
-    const float aerials = ramp(0, .3f, float(y) / h);  // they fade out above
+    const float aerials = ramp(0, .3f, float(y) / h);  // the tank's aerials fade towards the top
     p = {1, 1, 1, y < ground ? aerials * print.line(.02f + .97f * x / w, .28f + .57f * (1 - y / ground)) : 0};
   });
   setColour(c, 0xffffff, .8);

@@ -76,8 +76,8 @@ Canvas Land::picture(int w, int h) const {
     const Rgb k{p.r, p.g, p.b};
     const float grey = luma(k), loud = std::max({k.x, k.y, k.z}) - std::min({k.x, k.y, k.z});
     // Pale ground leaves no room for light: so it is exposed darker, which makes it richer, not greyer, and leaves the
-    // brightest tones to tanks and fire. The lane is duller than any paint, and what stands beside frames it. The
-    // louder a colour, the more it is hushed.
+    // brightest tones to tanks and fire. The lane is duller than any tank's paint, and what stands beside it frames
+    // it. The stronger a colour, the more it is muted.
     const V3 at = onGround({float(x), h - lane_ - y});
     const float beside = hasOneLane ? ramp(10, 20, std::fabs(ahead.x * at.y - ahead.y * at.x)) : 0;
     const float depth = mix(1.5f, 1.7f, beside);

@@ -21,7 +21,7 @@ class Land {
   float wave(float x, float every) const { return std::sin(2 * kPi * x / fitted(every)); }
   float distance(V3 p, V2 to) const { return std::hypot(std::remainder(p.x - to.x, length), p.y - to.y); }
 
-  void put(const Solid& thing, V2 at, float yaw = 0);  // on the ground, once its height is told
+  void put(const Solid& thing, V2 at, float yaw = 0);  // on the ground, so set `height` first
   void scatter(int count, float fromY, float toY, const std::function<Solid(uint32_t seed)>& make);
 
   Canvas picture(int w, int h) const;

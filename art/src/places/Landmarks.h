@@ -1,4 +1,4 @@
-// What tells a battle's place at a glance, by name: "dome", "gate", "mill". Metres, as in Scenery.h.
+// Landmarks by which one knows a battle's place at a glance: "dome", "gate", "mill". Metres, as in Scenery.h.
 #pragma once
 #include <optional>
 #include <string>

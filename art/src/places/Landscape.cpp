@@ -102,7 +102,7 @@ Canvas Landscape::backdrop(int w, int h, const Weather& weather) const {
   constexpr int kRidges = 3;
   const float horizon = camera_.project(camera_.eye + V3{0, 1000, 0}).y;
   const float wide = std::min(w, 2 * h);            // a low picture has a whole sky, too
-  std::vector<std::array<float, kRidges>> tops(w);  // the nearest last, with its trees
+  std::vector<std::array<float, kRidges>> tops(w);  // the tops of the ridges and their trees, the nearest ridge last
   for (int x = 0; x < w; ++x)
     for (int k = 0; k < kRidges; ++k) {
       const float u = float(x) / w, rise = cloud({u * (3 + 1.5f * k), k * 7.f, .5f}, seed_, 5);

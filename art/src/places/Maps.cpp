@@ -12,7 +12,7 @@
 namespace {
 constexpr uint32_t kInk = 0x4a3a2a, kRoad = 0xa8482c, kWater = 0x6c98a8;
 
-// The land under the map. Distances are pixels.
+// The land that the map shows. Distances are pixels.
 struct Terrain {
   uint32_t seed;
   float height(V2 p) const { return cloud({p.x * .0042f, p.y * .0042f, 0}, seed, 6); }

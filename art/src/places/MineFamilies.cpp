@@ -69,8 +69,8 @@ Solid stone(float size, const Paint& paint, Rng& rng) {
   return s;
 }
 
+constexpr float kSteep = .86f;  // a heap's height, as a share of its radius
 // A cone of lumps, some of which may be `bare` metal.
-constexpr float kSteep = .86f;
 Solid heap(float radius, float lump, const Paint& paint, uint32_t seed, const Paint& bare = nullptr) {
   const float high = kSteep * radius;
   Rng rng(seed);
@@ -107,8 +107,8 @@ Canvas diggings(const Recipe& r) {
 }
 
 // A quarry whose steps rise away from the eye and around the sides. The rare mines stand on them in three rows of
-// three, where the screen shows them, except that the middle of the farthest row lies one step lower: a large mine
-// needs both.
+// three, where the screen shows them. Only the middle of the farthest row lies a step lower, level with the row before
+// it: a large mine stands there and needs the room.
 class Quarry {
  public:
   explicit Quarry(uint32_t seed) : seed_(seed) {}
@@ -244,7 +244,7 @@ Canvas quarry(const Recipe& r) {
 
 constexpr V3 kEye{0, -27.6f, 8.5f};
 constexpr V3 kMouth{-1, .4f, 5.9f};  // from here ore falls on the heap, which lies around the origin of x and y
-constexpr float kTrack = 7;          // metres away
+constexpr float kTrack = 7;          // the y at which the rails lie
 const Weather kMorning{rgb(0x3c78b4), rgb(0xc8d4d8), rgb(0xfcf4e4), {1, .74f, .42f}, {.3f, .16f}, .03f, 210};
 
 // Sees a picture whose upper left corner lies at `corner` in the background.
@@ -453,11 +453,11 @@ Canvas silverHeap(float radius, const Recipe& r, V2 corner) {
   return beforeTheMine(s, r.w, r.h, corner, o);
 }
 
-// Three movements, from the full heap to the small one, on which ore falls and lights come and go.
+// Three movements, one for each size of the heap, the full one first. Ore falls on the heap, and glints come and go.
 void oreHeap(const Recipe& r, Output& out) {
   constexpr float kLength = 3, kPixelsPerMetre = 46;
   constexpr int kLumps = 10;
-  constexpr V2 kMiddle{600, 570};  // in the background
+  constexpr V2 kMiddle{600, 570};  // where the effect's middle lies in the background's picture
   const Camera camera = mineLens(kMiddle);
   EffectFile effect(r.file);
   Rng rng(r.seed());

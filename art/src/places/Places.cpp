@@ -160,7 +160,7 @@ Canvas hangar(int w, int h, V2 tank, uint32_t seed) {
   cairo_mask(c, near);
   cairo_pattern_destroy(near);
   cairo_pattern_t* pool =
-      cairo_pattern_create_radial(tank.x - 60, tank.y, 20, tank.x, tank.y + 30, w * .36);  // a warm pool on the floor
+      cairo_pattern_create_radial(tank.x - 60, tank.y, 20, tank.x, tank.y + 30, w * .36);  // warm light on the floor
   cairo_pattern_add_color_stop_rgba(pool, 0, 1, .86, .6, .16),
       cairo_pattern_add_color_stop_rgba(pool, 1, 1, .86, .6, 0);
   cairo_set_operator(c, CAIRO_OPERATOR_SCREEN), cairo_set_source(c, pool), cairo_paint(c),

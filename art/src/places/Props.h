@@ -7,7 +7,7 @@
 
 std::optional<Solid> prop(const std::string& name, uint32_t seed);  // nothing if no prop has this name
 
-// How much larger a thing is than its model: what maps show of it had to be small.
+// By what a thing's model must be enlarged to stand beside a tank. The models were made small, for the maps.
 float lifeSize(const std::string& name);
 
 // The ground between two corners, as a net of heights.

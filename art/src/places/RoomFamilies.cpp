@@ -88,7 +88,7 @@ Solid vault() {
   return s;
 }
 
-Solid vaultDoor() {  // on its hinge
+Solid vaultDoor() {  // the z axis is its hinge
   Solid s;
   vaultRing(s, 0x98a0a4, .8f, 0, .9f, 0, kVault), vaultRing(s, 0x3c4246, .7f, -.16f, .1f, 2.1f, 2.7f);
   vaultRing(s, 0xd8a040, .85f, -.22f, .1f, 1.9f, 2.1f), vaultRing(s, 0x3c4246, .7f, -.7f, -.5f, .85f, 1.05f);
@@ -172,7 +172,7 @@ std::vector<std::pair<std::string, Pose>> cast(const Recipe& r, const char* word
   return all;
 }
 
-// The hour and the weather by which one knows a place. Its recipe may tell colours, rays and exposure otherwise.
+// What `sky` in a recipe stands for: an hour and its weather. The recipe may choose other colours, rays and exposure.
 struct Hour {
   const char *zenith, *horizon, *sun;
   float rays, exposure;

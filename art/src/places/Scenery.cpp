@@ -11,10 +11,10 @@ void coat(Solid& s, Paint paint) { s.use(s.addPaint(std::move(paint))); }
 Paint timber() { return plain(0x6c563c, .05f, 0, .2f); }
 Paint iron() { return wornSteel(0x44443f, 3); }
 
-// 0 in the joints that come `every` so often, 1 between them.
+// 0 in a joint, 1 between two joints, which lie `every` metres apart.
 float joints(float at, float every, float width) { return ramp(0, width, std::fabs(std::remainder(at, every))); }
 
-// A colour that is the same all over, but for the shade that each triangle brings as its edge.
+// One colour, which is darker or lighter on each triangle: the triangle's `edge` tells how much.
 Paint foliage(uint32_t colour) {
   return [c = rgb(colour)](V3, V3, float shade) { return Finish{c * (.55f + .8f * shade), .04f}; };
 }
@@ -33,7 +33,7 @@ Solid leafyTree(float height, uint32_t leaves, uint32_t seed, float detail) {
     float wide, low;
     Rgb tint;
   };
-  static const Kind kinds[] = {{.34f, .20f, {1, 1, 1}},  // lime, oak, ash and birch
+  static const Kind kinds[] = {{.34f, .20f, {1, 1, 1}},  // a lime; the others are an oak, an ash and a birch
                                {.42f, .17f, {.84f, .88f, .82f}},
                                {.30f, .24f, {1.05f, .96f, .8f}},
                                {.24f, .26f, {1.2f, 1.1f, .95f}}};
@@ -59,7 +59,7 @@ Solid leafyTree(float height, uint32_t leaves, uint32_t seed, float detail) {
   coat(s, sunnyLeaves(rgb(leaves) * kind.tint));
   for (const Spray& spray : sprays)
     for (int i = 0; i < 95 * detail; ++i) {
-      const bool isInner = i % 6 == 0;  // large and dark, or one would look through
+      const bool isInner = i % 6 == 0;  // inner leaves are large and dark, or one would look through the tree
       const float r = spray.size * height, leaf = (isInner ? .024f : .009f) * height / std::sqrt(detail);
       const V3 way = unit({rng(-1, 1), rng(-1, 1), rng(-.7f, 1)}) * (isInner ? rng(0, .6f) : std::sqrt(rng(.2f, 1.2f)));
       const V3 at = spray.at + way * V3{r, r, .62f * r}, a = unit({rng(-1, 1), rng(-1, 1), rng(-.5f, .5f)}) * leaf;
@@ -323,7 +323,7 @@ Solid ruin(V3 size, const Paint& walls, uint32_t seed) {
   };
   wall({{-x, -y, 0}}, size.x), wall({{-x, y, 0}}, size.x);
   wall({{-x, -y, 0}, 90}, size.y), wall({{x, -y, 0}, 90}, size.y);
-  for (float z = kStorey; z < size.z; z += kStorey)  // what hangs of the floors
+  for (float z = kStorey; z < size.z; z += kStorey)  // what is left of the floors along one wall
     for (float at = -x; at < x; at += kPiece)
       if (const V3 foot{at, y, 0}; kept(foot) > z)
         s.box({at, y - size.y * ramp(.3f, .8f, noise({at * .7f, z, 0}, seed)) - rng(0, .3f), z - .22f},

@@ -16,7 +16,7 @@ Paint plaster(uint32_t colour);  // on bricks, which show where it has fallen of
 Paint bricks(uint32_t colour);
 Paint boards(uint32_t colour);
 Solid house(V3 size, const Paint& walls, uint32_t roof, bool isLit = false);  // the size is up to the eaves
-Solid hall(V3 size, const Paint& walls, uint32_t roof);                       // of a works
+Solid hall(V3 size, const Paint& walls, uint32_t roof);                       // of a factory
 Solid ruin(V3 size, const Paint& walls, uint32_t seed);
 Solid rubble(float radius, uint32_t colour, uint32_t seed);
 Solid hut(float length);  // half a barrel of corrugated iron
@@ -26,7 +26,7 @@ Solid waterTower();
 Solid haystack();
 
 Solid fence(float length, uint32_t seed);
-Solid telegraphPole(float toNext);  // with its wires
+Solid telegraphPole(float toNext);  // with wires that reach to the next pole
 Solid streetLamp();
 Solid tankTrap();
 Solid sandbags();
@@ -38,5 +38,5 @@ Solid rails(float length);
 enum class Load { Closed, Open, Oil, Logs };
 Solid wagon(Load load, uint32_t colour);
 
-Solid snowedOn(Solid s, float flat = .58f);  // where it is at least so flat
+Solid snowedOn(Solid s, float flat = .58f);  // snow lies where the thing is at least so flat; level ground is 1
 }  // namespace scenery

@@ -10,7 +10,7 @@ struct Marcher {
 };
 struct Sight {
   float lens = 1.25f;    // the smaller, the more tanks fit into the picture
-  float horizon = .56f;  // from the top; a higher one shows where the ground ends
+  float horizon = .56f;  // how far from the top, as a share of the height; much less would show the ground's near end
 };
 Canvas march(int w, int h, const std::vector<Marcher>& column, uint32_t seed, Sight sight = {});
 

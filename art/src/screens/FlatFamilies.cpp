@@ -7,7 +7,7 @@ FamilyGroup flatFamilies() {
        [](const Recipe& r) {
          return panel(r.w, r.h, r.colour("colour", "dark"), r.colour("edge", "7c7a66"), r.number("alpha", .82f));
        }},
-      // Where one writes, ticks or reads an amount.
+      // A field in which the player writes, ticks or reads an amount.
       {"box", [](const Recipe& r) { return panel(r.w, r.h, 0x0c0f10, 0xd4c090, .82f); }},
       {"cushion",
        [](const Recipe& r) { return cushion(r.w, r.h, r.colour("colour", "0a0c0a"), r.number("alpha", .6f)); }},

@@ -11,8 +11,8 @@ uint32_t lighter(uint32_t hex, float k) {  // k > 1 lightens, k < 1 darkens
 constexpr uint32_t kPlainEdge = 0x7c7a66;
 }  // namespace
 
-// Plates lie on the ground and catch the light; wells are sunk into it. So both are told apart by their tones, and only
-// those with an edge of their own have a line around them.
+// A light panel is a plate, which lies on the ground and catches the light; a dark one is a well, which is sunk into
+// the ground. Only a panel whose recipe gives it an edge has a line around it.
 Canvas panel(int w, int h, uint32_t colour, uint32_t edge, double alpha) {
   Canvas c(w, h);
   const double k = std::min(7., h * .2);
@@ -195,7 +195,7 @@ Canvas sweep(int w, int h) {
   cairo_move_to(c, w * .45, 0), cairo_line_to(c, w, 0), cairo_line_to(c, w * .55, h), cairo_line_to(c, 0, h);
   cairo_clip(c);
   float lean = w * .45f, run = w * .55f;
-  // Leads across the band, at right angles to its edges.
+  // A way across the band, at right angles to its edges.
   V2 n = V2{float(h), lean} * (run * h / (float(h) * h + lean * lean));
   setFade(c, {w * .45f, 0}, V2{w * .45f, 0} + n, {{0, 0xffffff, 0}, {.5, 0xfff8e0, .75}, {1, 0xffffff, 0}});
   cairo_paint(c);
@@ -378,7 +378,8 @@ Canvas trough(int w, int h) {
 
 Canvas stamp(int w, int h, const std::string& text, uint32_t colour, float turn) {
   Canvas c(w, h);
-  // The largest frame that fits when turned. A wide picture gives it its shape, otherwise the text's lines do.
+  // The stamp's frame is as large as fits when it is turned. It is `k` times as wide as high: a wide picture decides
+  // how much, otherwise the number of lines in the text.
   float a = std::fabs(turn) * kPi / 180, k = w > h * 1.6f                          ? float(w) / h * 1.1f
                                              : text.find('|') == std::string::npos ? 2.1f
                                                                                    : 1.4f;
@@ -439,7 +440,7 @@ Canvas bang(int w, int h, const std::string& text, uint32_t colour) {
 
 Canvas corner(int w, int h, const std::string& text, uint32_t colour, float align) {
   Canvas c(w, h);
-  float side = align > .5f ? -1.f : 1.f;  // drawn for the left corner
+  float side = align > .5f ? -1.f : 1.f;  // the band is drawn for the left corner, and mirrored for the right one
   if (side < 0) cairo_translate(c, w, 0), cairo_scale(c, -1, 1);
   auto band = [&](double in) {
     double cut = .42;

@@ -9,8 +9,8 @@
 // A plain panel that can be stretched in nine parts: its edge is 12 wide, its middle one colour.
 Canvas panel(int w, int h, uint32_t colour, uint32_t edge, double alpha);
 Canvas cushion(int w, int h, uint32_t colour, double alpha);  // soft and dark, for what shall stand out from a picture
-Canvas counter(int w, int h);  // behind a number; what is counted stands at its left end and looks over it
-Canvas ground(int w, int h, uint32_t colour);  // a dialog's background: only its outer 50 have a look of their own
+Canvas counter(int w, int h);                  // behind a number; a picture of what is counted covers its left end
+Canvas ground(int w, int h, uint32_t colour);  // a dialog's background, plain but for 50 at its top and 90 at each side
 Canvas strip(int w, int h, uint32_t colour, double alpha, float align);    // fades at its ends, or only right or left
 Canvas cloth(int w, int h, uint32_t colour, uint32_t seed);                // painted canvas behind lists
 Canvas felt(int w, int h, uint32_t colour, uint32_t edge, uint32_t seed);  // a gaming table under a lamp
@@ -23,7 +23,7 @@ Canvas halo(int w, int h, uint32_t colour);  // light around a chosen cell, clea
 Canvas sweep(int w, int h);                  // a slanting light that runs over a button
 Canvas speck(int w, int h);                  // a soft point of light for particles
 
-Canvas rule(int w, int h, uint32_t colour);       // a thin line that fades at its ends, with a jewel if high
+Canvas rule(int w, int h, uint32_t colour);       // a thin line that fades at its ends; a high one has a jewel
 Canvas underline(int w, int h, uint32_t colour);  // stretched under a word
 Canvas chevron(int w, int h, uint32_t colour);    // a tall arrow head that points left
 Canvas route(int w, int h, uint32_t colour);      // the way on a map: down and a little to the right

@@ -4,7 +4,7 @@
 #include "machines/Aircraft.h"
 
 namespace {
-Canvas flier(const Recipe& r) {  // on its way to the upper right
+Canvas flier(const Recipe& r) {  // a plane that flies to the upper right
   DrawOptions o;
   o.samples = 3, o.exposure = .55f;
   const Camera camera = Camera::slanted(60, r.w / r.number("metres", 29), {r.w * .5f, r.h * .45f});

@@ -36,9 +36,9 @@ void flagDown(const Recipe& r, Output& out) {  // a flag drops from above and ra
   effect.write(out);
 }
 
-void ringDrawn(const Recipe& r, Output& out) {  // a pencil draws the ring `pencil` of the same size and seed
+void ringDrawn(const Recipe& r, Output& out) {  // a pencil draws the ring that the family `pencil` shows
   const float length = .8f, reach = 84;
-  const int w = r.w + int(reach) * 2, h = r.h + int(reach) * 2;  // the pencil leaves the ring to all sides
+  const int w = r.w + int(reach) * 2, h = r.h + int(reach) * 2;  // the pencil reaches beyond the ring
   const uint32_t colour = r.colour("colour", "c03020");
   EffectFile effect(r.file);
   auto film = effect.film(length, [&](float t) {

@@ -70,13 +70,13 @@ FamilyGroup plateFamilies() {
          Canvas c(r.w, r.h);
          dress(c, r, false, false, 1);
          return c;
-       }},  // words after an emblem
+       }},  // `marked`: words after an emblem
       {"named",
        [](const Recipe& r) {
          Canvas c(r.w, r.h);
          dress(c, r, false, true);
          return c;
-       }},  // an emblem above its name
+       }},  // `named`: an emblem above its name
       {"tab", [](const Recipe& r) { return tab(r.w, r.h, r.whole("chosen"), r.seed()); }},
       {"dialog", [](const Recipe& r) { return dialogFrame(r.w, r.h, r.seed()); }},
       {"frame", [](const Recipe& r) { return thinFrame(r.w, r.h, r.number("width", 9), r.seed()); }},

@@ -101,7 +101,7 @@ Canvas button(int w, int h, uint32_t colour, State state, Outline outline, uint3
     b.slab(b.cut(in, k - 3), face, 0, z + 1.5f, down ? .8f : 2.6f);
   }
   Canvas c = b.shoot(down ? .62f : .78f);
-  if (!down) {  // light pools in the upper half
+  if (!down) {  // the upper half is brighter
     cairo_save(c);
     if (round)
       cairo_arc(c, w * .5, h * .5, std::min(w, h) * .5 - 11, kPi, 2 * kPi);
@@ -207,7 +207,7 @@ void tint(Canvas& c, float inset, V2 middle, double radius, uint32_t colour, dou
   cairo_restore(c);
 }
 
-// The place of something plain, or an empty one, is sunk into the dark.
+// Darkens the inside of a frame that is empty or holds something plain.
 void sink(Canvas& c, float inset) {
   setFade(c, {0, inset}, {0, c.h() - inset}, {{0, 0x06080a, .82}, {.3, 0x0a0e10, .62}, {1, 0x0e1214, .5}});
   cairo_rectangle(c, inset, inset, c.w() - 2 * inset, c.h() - 2 * inset), cairo_fill(c);

@@ -6,7 +6,7 @@
 #include "drawing/Palette.h"
 
 enum class State { Normal, Pressed, Disabled };  // raised, sunk below its rim, grey
-enum class Outline { Cut, Round, Square };       // with its corners cut off, or left on
+enum class Outline { Cut, Round, Square };       // corners cut off, a circle, corners left on
 Canvas button(int w, int h, uint32_t colour, State state, Outline outline, uint32_t seed);
 Canvas tab(int w, int h, bool chosen, uint32_t seed);
 
@@ -17,7 +17,7 @@ Canvas thinFrame(int w, int h, float width, uint32_t seed);  // corners of 20
 Canvas itemFrame(int w, int h, int quality, uint32_t seed);  // holds an item
 Canvas tankCell(int w, int h, int quality, uint32_t seed);   // background of a tank's icon
 
-// A rim that is open in the middle. On a square picture its corners are plates, or the picture would stick out.
+// A rim that is open in the middle. With `isSquare`, plates cover its corners: then the picture under it may be square.
 Canvas qualityRim(int w, int h, int quality, float width, uint32_t seed, bool isSquare);
 
 // The two sides of a card: its embossed back, and its face, where rays in the card's colour meet behind the picture;
@@ -35,7 +35,7 @@ Canvas crest(int w, int h, uint32_t colour, uint32_t rim, uint32_t seed);
 Canvas plaque(int w, int h, uint32_t colour, uint32_t seed);
 Canvas wings(int w, int h, const std::string& text, bool lost, uint32_t seed);  // a winged title for great moments
 
-Canvas beam(int w, int h, uint32_t seed);  // a plain bar of steel, along or upright
+Canvas beam(int w, int h, uint32_t seed);  // a plain bar of steel, lying or upright
 Canvas wavingFlag(int w, int h, const std::string& glyph, uint32_t colour, float time);  // time 0 to 1 is one wave
 
 // The commander's panel in the city, a dark plate with openings for the portrait (its middle at 63,67 from the upper

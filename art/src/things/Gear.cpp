@@ -6,7 +6,7 @@
 namespace {
 struct Livery {
   uint32_t paint, fittings;
-  const char* badge = "";  // only suits have one
+  const char* badge = "";  // only the sets that are named below have one
   uint32_t glow = 0;
   bool winged = false;
 };

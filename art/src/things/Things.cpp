@@ -30,7 +30,7 @@ struct Kit {
     gold = s.addPaint(plain(0xe0aa3c, .75f, .85f, .02f));
     silver = s.addPaint(plain(0xbfc4c6, .75f, .85f, .02f));
     Rgb c = rgb(kQuality[q]);
-    c = mix(c, Rgb{1, 1, 1} * luma(c), .22f) * .62f;  // enamel, not neon
+    c = mix(c, Rgb{1, 1, 1} * luma(c), .22f) * .62f;  // duller and darker, or the enamel would seem to glow
     trim = s.addPaint([c](V3 p, V3, float e) {
       return Finish{c * (.75f + .3f * cloud(p * 5.f, 3, 2) + .35f * e), .45f, .2f, 0, .02f};
     });

@@ -109,7 +109,7 @@ void moneybag(Shop& s) {
 
 // ---------------------------------------------------------------- jewels
 
-void diamonds(Shop& s) {  // one, a few, a heap
+void diamonds(Shop& s) {  // one, a few or a heap, by grade
   const int stone = s.jewel(kDiamond);
   const auto lay = [&](V3 at, float size, float lean) {
     s.at({at, 0, lean, -6}, [&] { s.brilliant(stone, {}, size); });
@@ -128,7 +128,7 @@ void crystals(Shop& s, int stone, V3 foot, float size) {
     });
 }
 
-void alloy(Shop& s) {  // raw, cut, set in gold
+void alloy(Shop& s) {  // by grade: a raw stone, a cut one, one that is set in gold
   const int stone = s.jewel(s.colour);
   if (s.grade == 1) return crystals(s, stone, {}, 1), s.slab(s.iron, polygon(7, .62f), -.15f, .2f);
   s.at(facing(kUp), [&] {
@@ -139,7 +139,7 @@ void alloy(Shop& s) {  // raw, cut, set in gold
   });
 }
 
-void casket(Shop& s) {  // of alloys: a tin, a case, a shrine, with one to three stones
+void casket(Shop& s) {  // for alloys; by grade a tin, a case or a shrine, with one to three stones
   const int band = (s.grade - 1) / 3, stones = (s.grade - 1) % 3 + 1,
             rim = band == 0   ? s.steel
                   : band == 1 ? s.silver
@@ -175,7 +175,7 @@ void token(Shop& s) {
   s.at(facing(kUp, 0, 14), [&] { s.medallion(s.precious, s.paint, s.glyph, {}, 1); });
 }
 
-void order(Shop& s) {  // a star for the breast
+void order(Shop& s) {  // a star that is worn on the breast
   s.at(facing(kUp), [&] {
     s.star(s.precious, {0, 0, -.3f}, 1.2f, 3 + s.grade * 2 + s.grade / 3 * 3, .52f + .06f * s.grade);
     if (s.grade > 2) s.laurel(s.gold, {0, 0, -.05f}, .74f);
@@ -193,7 +193,7 @@ void medal(Shop& s) {
   });
 }
 
-void dogtag(Shop& s, bool broken) {  // what stays of a soldier; its emblem tells what he was good at
+void dogtag(Shop& s, bool broken) {  // a soul; its emblem tells what the soul strengthens
   const int rim = s.grade < 3 ? s.steel : s.grade == 3 ? s.silver : s.gold;
   const int face = s.solid.addPaint([c = rgb(s.colour)](V3 p, V3, float) {  // dark, for the emblem to shine on
     return Finish{c * ((.12f + .12f * p.z) * (1 - luma(c))), 0};
@@ -213,7 +213,7 @@ void dogtag(Shop& s, bool broken) {  // what stays of a soldier; its emblem tell
   });
 }
 
-void cards(Shop& s) {  // a hand of as many as its grade
+void cards(Shop& s) {  // a hand of as many cards as the grade says
   for (int i = 0; i < s.grade; ++i)
     s.at(facing({0, 0, 0}), [&] {
       s.at({{0, 0, i * .07f}, ((s.grade - 1) * .5f - i) * (20.f - s.grade) - 4}, [&] {
@@ -355,7 +355,7 @@ void cogs(Shop& s) {
   });
 }
 
-void outfit(Shop& s) {  // the gear of the set that its grade tells
+void outfit(Shop& s) {  // the gear of one set; the grade tells which
   s.solid.add(buildGear(Slot::Armor, s.grade), {{-.42f, .1f, .65f}, 0, 10, 0, .68f});
   s.solid.add(buildGear(Slot::Gun, s.grade), {{.3f, -.05f, .55f}, 0, 18, 0, .68f});
   s.at({{}, -10}, [&] { crate(s, .6f, ""); });
@@ -393,7 +393,7 @@ void jerrycan(Shop& s, Pose pose) {
   });
 }
 
-void fuel(Shop& s) {  // as many cans as its grade
+void fuel(Shop& s) {  // as many cans as the grade says
   for (int i = s.grade - 1; i >= 0; --i)
     jerrycan(s, {{i == 1 ? -.75f : i * .4f, i ? .6f : 0, i ? .12f : 0}, i == 1 ? 20.f : -14.f});
 }
@@ -464,7 +464,7 @@ void stores(Shop& s) {  // what a convoy has unloaded
   stack(s, s.silver, {.25f, -.9f, 0}, 4, .24f);
 }
 
-// ---------------------------------------------------------------- the great order of a level gained
+// ---------------------------------------------------------------- the order shown when the player gains a level
 
 void promotion(Shop& s) {
   s.at(facing(kUp), [&] {
