@@ -2,8 +2,8 @@
 //
 //   ActivitiesCommand::showActivity(ModuleType::ARENA);
 //
-// How each one opens is told by its feature, see onEvent in events/Event.h. For one without screens the player reads
-// that it isn't there yet.
+// How an event or a mode opens is told by its feature, see onEvent in events/Event.h. If it has no screens yet, the
+// player is told so.
 #pragma once
 #include <functional>
 #include <string>
@@ -12,12 +12,12 @@
 namespace ActivitiesCommand {
 
 // `callBack1` runs once the server's data is there, just before the screen opens; `callBack2` once the player has
-// claimed a gift there.
+// claimed a gift on that screen.
 void showActivity(std::string_view name, std::function<void()> callBack1 = {}, std::function<void()> callBack2 = {});
-bool canShow(std::string_view name);  // whether the event has screens
+bool canShow(std::string_view name);  // whether the event or mode has screens
 
-// How these functions reach the event hub, which fills this in: some of their callers stand below the hub and can't
-// include it.
+// The event hub (src/occasions/events/) puts its own functions in here, and the two functions above call them. So
+// features that stand below the hub and can't include it open events, too.
 struct Dispatcher {
   std::function<void(const std::string& name, std::function<void()> callBack1, std::function<void()> callBack2)> show;
   std::function<bool(std::string_view name)> canShow;

@@ -1,5 +1,5 @@
-// Tells the phone platform's analytics what players do. Android takes every action; iOS takes the player's identity and
-// crashes alone; the desktop takes none.
+// Tells the phone platform's analytics what players do. Android is told of every action, iOS only who plays and when
+// the game crashes, the desktop nothing.
 #pragma once
 #include <string>
 
@@ -7,10 +7,10 @@
 
 namespace Analytics {
 
-void onEvent(const std::string& name);                       // "ENTER_GAME"
-void onLevel(const std::string& name, const Value& status);  // a fight for a checkpoint, and how it ended
+void onEvent(const std::string& name);                       // such as "ENTER_GAME"
+void onLevel(const std::string& name, const Value& status);  // the checkpoint fought for; whether it was won
 void onCrash(const std::string& message);
-void onPay(double cosh, double coin);  // money, and the diamonds that came for it
+void onPay(double cosh, double coin);  // `cosh`: the money paid; `coin`: the diamonds bought
 void setInfo(const Value& info);       // who plays, after each login
 
 // Any other action that the platform knows: "onExitGame" ends the game.

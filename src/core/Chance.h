@@ -1,8 +1,9 @@
-// Chance for what is only seen or heard, such as who remarks what and how things fly apart:
+// Random numbers for what is only seen or heard, such as who remarks what and how things fly apart:
 //
 //   say(kRemarks[chance() % std::size(kRemarks)]);
 //
-// It runs differently with each start, but not in a drive, which takes the same pictures each time.
+// They differ with each start of the game. Only a drive, which plays the game by a file, gets the same ones each time,
+// so that its pictures stay the same.
 #pragma once
 #include <random>
 

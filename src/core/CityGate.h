@@ -1,4 +1,4 @@
-// What other features contribute to the main city. Until they are installed, these do nothing.
+// What other features contribute to the main city. Until those features are installed, the members below do nothing.
 #pragma once
 #include <functional>
 #include <map>

@@ -4,6 +4,6 @@
 
 namespace ClientDotService {
 
-void onEvent(const std::string& keyword);  // "watch_announce"
+void onEvent(const std::string& keyword);  // such as "watch_announce"
 
 }

@@ -11,6 +11,6 @@ Color qualityMapColor(const Value& quality);                      // white for a
 std::optional<Color> qualityMapColorFor3b(const Value& quality);  // nothing for qualities other than 1 to 6
 
 inline constexpr Color GAIN{46, 167, 14}, LOSS{255, 0, 56};
-inline constexpr Color SOFT_GREEN{120, 220, 90};  // of all green words that have no colour of their own, as in layouts
+inline constexpr Color SOFT_GREEN{120, 220, 90};  // for green words that mean neither a gain nor a quality
 
 }  // namespace ColorMapUtil

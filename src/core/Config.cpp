@@ -45,5 +45,5 @@ const Value& config(std::string_view table) {
     if (name == table) table = file;
   if (const auto known = tables.find(table); known != tables.end()) return known->second;
   const Value rows = load(fileOf(table));
-  return rows.exists() ? tables[std::string(table)] = rows : none;  // a fault isn't remembered, but looked for again
+  return rows.exists() ? tables[std::string(table)] = rows : none;  // an unreadable table is tried again next time
 }

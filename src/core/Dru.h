@@ -20,7 +20,7 @@ class HintLine {
   virtual void show(const std::string& text, float seconds = 1) = 0;
 };
 
-// Shows the trace of an error that nobody handled, in debug builds.
+// Shows the developers errors that nobody handled and faults in tables and layouts, in debug builds.
 class DebugPanel {
  public:
   virtual ~DebugPanel() = default;
@@ -28,7 +28,7 @@ class DebugPanel {
 };
 
 struct Dru : Edition {
-  Life life;  // this run of the program, as the owner of what is heard until its end
+  Life life;  // ends with the program: the owner of callbacks that last as long
 
   // --- The build, beside the settings of its edition
   std::string language = "en";  // or cn
@@ -36,12 +36,12 @@ struct Dru : Edition {
   int buildNumber = 1;
 
   // --- This run
-  bool isAudit = true;  // for the eyes of a store's reviewer: no purchases, events or sharing
+  bool isAudit = true;  // a store's reviewer is playing: VIP, events and sharing are hidden
   bool isNoviceGuide = false, isTriggerGuide = false;
-  std::string SERVER_VERSION;  // a server branch, where one was chosen
+  std::string SERVER_VERSION;  // the game server's branch that a developer has chosen, else empty
   std::string SERVER_IP;       // the domain's address, once the HTTP-DNS service has told it: requests go there
 
-  // --- The device and the world outside, there from start to end
+  // --- The device and the world outside, set when the program starts
   std::filesystem::path writablePath;  // the folder of the client's own files
   Storage* storage = nullptr;
   Secrets* secrets = nullptr;
@@ -49,7 +49,7 @@ struct Dru : Edition {
   Fetcher* fetcher = nullptr;
   WebSocket* webSocket = nullptr;
 
-  // --- Of the running scene; nothing before the first one has entered
+  // --- Parts of the running scene; null before the first scene has entered
   HintLine* hint = nullptr;
   DebugPanel* debugger = nullptr;
 };

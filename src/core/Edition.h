@@ -5,9 +5,9 @@
 
 struct Edition {
   std::string product = "release";
-  bool isDevelop() const { return product == "develop" || product == "local"; }  // for the developers themselves
+  bool isDevelop() const { return product == "develop" || product == "local"; }  // only the game's developers play it
 
-  // The game server: scheme://domain:port/path, where the path opens the query.
+  // The game server's address, scheme://domain:port/path. The path ends with the `?` of the query.
   std::string SERVER_SCHEME = "http", SERVER_DOMAIN, SERVER_PORT = "80", SERVER_PATH = "game?";
   // The HTTP-DNS service that is asked for the domain's address, and our account there. Without a host nobody is asked.
   struct HttpDns {
@@ -30,5 +30,5 @@ struct Edition {
   } appStore;
 };
 
-const Edition* findEdition(const std::string& product);  // nothing for a name that no edition has
+const Edition* findEdition(const std::string& product);  // null for a name that no edition has
 std::string editionNames();                              // "release, lumo ..."

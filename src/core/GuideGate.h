@@ -1,5 +1,6 @@
-// What other features do with the novice guide. Screens tell it what they have shown and where its next target stands;
-// until the guide is installed, these do nothing.
+// What other features do with the guides. The novice guide leads a new player; a trigger guide shows him what a new
+// level has opened. Screens tell them what the player has done and where the next target stands. Until the guides are
+// installed, the functions below do nothing.
 #pragma once
 #include <functional>
 #include <map>
@@ -8,26 +9,26 @@
 #include "engine/Node.h"
 
 struct GuideGate {
-  static constexpr char CHANGED[] = "guideChanged";  // event: a trigger guide has begun, or either guide ended
+  static constexpr char CHANGED[] = "guideChanged";  // event: a trigger guide has begun, or a guide has ended
 
   // Each scene adds a layer for the guide when it enters; the guide is shown on the latest one.
   std::function<void(Node& layer)> registerContainer = [](Node&) {};
   std::function<void()> popContainer = [] {};
-  std::function<void()> start = [] {};            // at this run's first step; acts once
-  std::function<void()> next = [] {};             // the player has done what the step asked for
-  std::function<void()> nextTiggerGuide = [] {};  // the player has done a step of the guide that a level-up began
-  // Whether a new player still has his first battle ahead: the guide begins with that battle, before he ever sees the
-  // city.
+  std::function<void()> start = [] {};            // begins the novice guide or goes on with it; acts once a login
+  std::function<void()> next = [] {};             // the player has done what the novice guide's step asked for
+  std::function<void()> nextTiggerGuide = [] {};  // the player has done what the trigger guide's step asked for
+  // Whether a new player still has his first battle ahead: the novice guide begins with that battle, before he ever
+  // sees the city.
   std::function<bool()> beginsWithBattle = [] { return false; };
 
   // Leads the player to the feature that opens at this level. False when none does.
   std::function<bool(int64_t level)> leadTo = [](int64_t) { return false; };
-  std::function<std::string()> getTriggerGuideIcon = [] { return ""; };  // the module type to which the guide leads now
+  std::function<std::string()> getTriggerGuideIcon = [] { return ""; };  // where a trigger guide leads: a module type
 
-  // The guide's present big step. Some requests tell it to the server as `ftue`.
+  // The novice guide's present big step, a group of steps. Some requests tell it to the server as `ftue`.
   std::function<int64_t()> bigStep = [] { return 0; };
 
-  std::map<std::string, Ref<>> targets;  // by step key, as long as their screens show them
+  std::map<std::string, Ref<>> targets;  // the nodes to point at, by step key, while screens show them
 };
 inline GuideGate& guideGate() {
   static GuideGate gate;

@@ -1,5 +1,6 @@
-// What the client holds of the commander, in a form that can be laid beside the server's: a drive's `agree` does so.
-// A feature tells its part in its `install`, and its counterpart in standin/ adds the same to the record "holdings":
+// What the client knows of the commander, in a form that can be compared with what the server knows. The command
+// `agree` of a drive, which plays the game by a file, does so. A feature tells its part in its `install`, and its
+// counterpart in standin/ adds the same to the record "holdings":
 //
 //   onHoldings("items", [] { return Value::record({{"24", 3}}); });
 //
@@ -12,7 +13,7 @@
 #include "base/Value.h"
 #include "core/Records.h"
 
-void onHoldings(const std::string& name, std::function<Value()> tell);  // one owner for each name
+void onHoldings(const std::string& name, std::function<Value()> tell);  // each name belongs to one feature
 Value holdings();                                                       // all parts by their names
 
 // A part's value while the client hasn't asked for that part, which the login doesn't bring. It agrees with anything.

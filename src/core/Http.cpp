@@ -24,8 +24,9 @@
 #include "rules/ErrorCode.h"
 
 namespace {
-constexpr int kAttempts = 3;                    // of a question
-constexpr double kPatience = 5, kBreath = 0.5;  // seconds: no repetition after a longer wait; pause between attempts
+constexpr int kAttempts = 3;  // how often a question is sent at most
+// Seconds. After a wait longer than `kPatience` a question isn't sent again; `kBreath` is the pause between attempts.
+constexpr double kPatience = 5, kBreath = 0.5;
 constexpr int kClientTooOld = 9528;
 constexpr TextId kAnswerGarbled = 70018_text, kServerFault = 70019_text, kServerFaultEnd = 70020_text,
                  kNoConnection = 70021_text;
@@ -80,8 +81,8 @@ struct Request {
 struct Conversation : BaseModel {
   Http::Traffic traffic;
   int actsUnderWay = 0;
-  std::set<std::string> lostActs;  // by method
-  bool isAllowed = false;          // lost acts may be done once more
+  std::set<std::string> lostActs;  // the methods of acts whose answers were lost
+  bool isAllowed = false;          // whether such acts may be sent once more
   bool holds(const std::string& act) const { return !isAllowed && lostActs.contains(act); }
 
   struct Question {
@@ -91,7 +92,7 @@ struct Conversation : BaseModel {
     Http::Options options;
     Value reply;
   };
-  std::vector<Question> questions;  // the latest of each method, in their order
+  std::vector<Question> questions;  // the latest of each method, the last answered at the end
   std::set<std::string> current;    // methods of questions whose latest answers still hold
 
   void note(Question question) {
@@ -145,7 +146,7 @@ void Request::succeed(const Value& reply) const {
   if (modelPart) isTaken &= attempt([&] { modelPart(reply); });
   if (!isQuestion && login && model<Conversation>().isAllowed) model<Conversation>().lostActs.erase(method);
   if (isQuestion && login && options.isRepeated) model<Conversation>().note({method, p, modelPart, options, reply});
-  if (!isTaken) raiseDoubt(Http::Outdated);  // an act isn't repeated, so its lost news must come by a renewal
+  if (!isTaken) raiseDoubt(Http::Outdated);  // a step or the model has failed, so a renewal must bring the news again
   tell(answer.onSuccess, reply);
 }
 
@@ -202,7 +203,8 @@ void transmit(const std::shared_ptr<const Request>& request, const std::optional
   dru.fetcher->send({Http::url(), body, request->options.timeLimit}, dru.life, finish);
 }
 
-// Refuses to send an act whose kind is held back. The caller hears of it a moment later, as an answer would come.
+// Doesn't send an act, because the answer to an earlier act of the same method was lost. The caller's `ioError` is
+// called a moment later, as after a request.
 void hold(const Request& request) {
   EventUtil::dispatch(Http::DOUBT, int(Http::HeldAct));
   Stage::current().realClock.after(login().life, 0, [request] { request.tell(request.answer.ioError); });

@@ -1,4 +1,4 @@
-// The one road to the game server. A service sends an act, or asks a question, and says who takes part in the answer:
+// Requests to the game server. A service sends an act, or asks a question, and says how the model takes the reply:
 //
 //   void GarageService::lineup(const Value& change, Answer answer) {
 //     Http::send("formation.lineup", change,
@@ -8,15 +8,17 @@
 //     Http::ask("arena.getList", {}, [](const Value& reply) { model<ArenaModel>().init(reply); }, answer);
 //   }
 //
-// A question changes nothing on the server, so it may be repeated: when no answer came, and when the client's picture
-// has become doubtful (ui/Renewal.h). An act is sent once. If its answer is lost or a refusal, that raises a doubt. So
-// does a question's lost answer, for any answer may bring news besides, and the server doesn't tell them twice.
+// A question changes nothing on the server, so it may be repeated: when no answer came, and when there is a doubt,
+// which means that what the client holds of the player may be out of date (ui/Renewal.h). An act changes something and
+// is sent once. If its answer is lost or a refusal, that raises a doubt. So does a question's lost answer, for any
+// answer may bring news besides, and the server doesn't tell them twice.
 //
 // On a reply without an error code the common steps run first (ReplySteps.h), then the model's part, then the caller's
 // `onSuccess`; so a caller always finds all models up to date, and the models are updated whichever screen has left.
-// Everything else is shown to the player here: a caller need not pass callbacks for what went wrong.
+// Errors are shown to the player here: a caller need not pass callbacks for them.
 //
-// An answer to a login that has ended is dropped. The reply of System.login begins a new one before any step runs.
+// An answer that comes after its login has ended is dropped. The reply of System.login begins the new login before any
+// step runs.
 #pragma once
 #include <functional>
 #include <optional>
@@ -38,9 +40,10 @@ struct Answer {
 
   Life::Watch owner;
   std::function<void(const Value& reply)> onSuccess;
-  // The server refused (`error_code`, `error_msg`), or it failed or wrote nonsense: then the reply is empty.
+  // Called when the server refused; the reply has `error_code` and `error_msg`. Also called, with an empty reply, when
+  // the server failed or wrote nonsense.
   std::function<void(const Value& reply)> onError;
-  std::function<void()> ioError;  // no answer came
+  std::function<void()> ioError;  // called when no answer came, or when the act was held back (see trustActs)
 };
 
 namespace Http {
@@ -48,14 +51,14 @@ namespace Http {
 enum Method { POST, GET };
 
 struct Options {
-  bool showLoading = true;                   // the spinner
+  bool showLoading = true;                   // the spinner is shown until the request ends
   double timeLimit = 20;                     // seconds
   std::vector<std::string> essentials = {};  // fields without which a reply is garbled, and nothing of it is taken
-  bool isSilent = false;                     // the player isn't told when it fails
-  bool isRepeated = true;                    // whether the renewal repeats a question; off for further pages
-  bool isShared = false;                     // others change its answer, so open screens ask it every 10 s
-  Value envelope = {};                       // further fields beside `p`; `cid` and `sign` stand in for the login's
-  Method method = POST;                      // a GET asks the address alone, and sends nothing
+  bool isSilent = false;                     // the player isn't told when the request fails
+  bool isRepeated = true;                    // the renewal repeats the question; false for a list's further pages
+  bool isShared = false;  // other players change the answer, so it is fetched every 10 s for open screens
+  Value envelope = {};    // further fields beside `p`; a `cid` or `sign` here replaces the login's
+  Method method = POST;   // a GET only opens the address; method, `p` and envelope aren't sent
 };
 
 // `p` are the method's parameters, an empty Value where no `p` is sent at all. The model's part may be nothing.
@@ -70,21 +73,23 @@ void ask(const std::string& method, const Value& p, std::function<void(const Val
 
 // The event that tells of a doubt: what the client holds may differ from what the server holds. It carries a Reason.
 inline constexpr char DOUBT[] = "doubt";
-enum Reason { LostAnswer, Outdated, HeldAct };  // a refusal, a new day and two acts at once show an outdated picture
+// Outdated: after a refusal, on a new day, or when two acts were under way at once. HeldAct: an act wasn't sent, see
+// trustActs.
+enum Reason { LostAnswer, Outdated, HeldAct };
 
 struct Traffic {
   int underWay = 0;
-  int64_t sent = 0;        // since the login
+  int64_t sent = 0;        // requests since the login
   int64_t news = 0;        // answers that differed from the former one to the same question
-  bool isActLost = false;  // an act's answer is lost, and the act hasn't been done once more
+  bool isActLost = false;  // an act's answer was lost, and no renewal or second try has followed
 };
 Traffic traffic();
 
 // Asks once more what the open screens have asked, the latest question of each method, and lets the models take the
-// answers. At the end `done` hears whether all questions were answered.
+// answers. At the end `done` hears whether all questions were answered. `Shared` repeats only those marked `isShared`.
 enum Questions { All, Shared };
 void repeatQuestions(Questions which, std::function<void(bool isAnswered)> done);
-void forgetQuestions();  // no screen is open any more
+void forgetQuestions();  // called when no screen is open any more
 
 // Whether the client's latest answer to the question `method` still holds. After a doubt it does only if the question
 // was repeated.
@@ -93,11 +98,11 @@ bool isCurrent(const std::string& method);
 // Ends the ban on acts whose answer was lost. Such an act may have been done, so until the state is renewed no other of
 // its kind is sent: the player might pay twice, or swap back two tanks that he still sees in their old places.
 void trustActs();
-void allowActs();  // sends such acts all the same: where no renewal is possible, only a second try leads on
+void allowActs();  // lets such acts be sent before a renewal, too: where none is possible, only a second try leads on
 
 // The address to which requests go now, by the settings of `dru` and the client's version.
 std::string url();
-// The game server's address with this host; without a `branch`, that of this build.
+// The game server's address with this host. If `branch` is empty, the address names this build's own branch.
 std::string urlOf(const std::string& host, const std::string& branch = "");
 
 // Handles a refusal with this code instead of showing its `error_msg`. The caller's onError is called afterwards.

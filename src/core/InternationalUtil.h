@@ -52,13 +52,13 @@ inline constexpr Number getTankBgX{370, 400};
 inline constexpr Number getTankBgY{-60, 100};
 
 // --- Words
-inline constexpr Words StatusTxt1{"COME SOON", "(即将开放)"};  // of a server in the list: it opens soon
+inline constexpr Words StatusTxt1{"COME SOON", "(即将开放)"};  // a server's state in the list of servers: it opens soon
 inline constexpr Words StatusTxt2{"NEW", "(新服)"};
 inline constexpr Words StatusTxt3{"HOT", "(火爆)"};
 inline constexpr Words StatusTxt4{"Maint", "(维护)"};
-inline constexpr Words isShowLv{"Lv.", ""};  // before the levels of a mine
+inline constexpr Words isShowLv{"Lv.", ""};  // stands before the levels of a mine
 
-// --- What is there at all
+// --- Whether a text is shown
 inline constexpr Flag isShowMailContents{false, true};  // the beginning of a mail behind its title
 inline constexpr Flag isShowMailName{false, true};      // names under the awards of a month card
 inline constexpr Flag isShowBinding{false, true};       // the binding label of the settings

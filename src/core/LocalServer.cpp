@@ -17,8 +17,8 @@ LocalServer::LocalServer(const std::string& port, Mailroom& mailroom) : port_(po
   dru.SERVER_PATH = dru.language + "/game?";
   dru.httpDns = {};
   dru.ACCOUNT_PLATFORM = "http://127.0.0.1:" + port + "/" + dru.language;
-  // These are names because the device remembers the addresses of modules, while the local server's port changes with
-  // each run.
+  // The host of the modules is a name without a port, because the device remembers the addresses of modules, while the
+  // local server's port changes with each run.
   dru.MODULE_HOST = dru.MODULE_CHECK_HOST = "http://modules.local";
   dru.fetcher->redirect("modules.local", port);
   mailroom.beforeEachStep(life_, [this] { tellTime(); });

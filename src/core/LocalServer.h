@@ -1,5 +1,6 @@
-// The local game server, which stands in for the real one: the game's requests go there, and drives and tests pull its
-// levers, which `standin --levers` lists. In a scripted play its world has the time of the play.
+// The local game server, which stands in for the real one and gets the game's requests. Tests change its world by
+// levers, commands that `standin --levers` lists. So do drives, which play the game by a file; the server's clock then
+// shows the time of the play.
 #pragma once
 #include <optional>
 #include <string>
@@ -10,11 +11,11 @@ class Mailroom;
 
 class LocalServer {
  public:
-  LocalServer(const std::string& port, Mailroom& mailroom);  // from now on the server of `dru`
-  bool pull(const std::string& lever);                       // waits until it is done; false when it was refused
+  LocalServer(const std::string& port, Mailroom& mailroom);  // `dru` names it as the game server from now on
+  bool pull(const std::string& lever);                       // waits until the server has obeyed; false if it refuses
   int64_t time() const;                                      // the time in the server's world
-  void tellTime();  // tells the server the play's time; happens by itself before each step
-  void noteTime(int64_t time) { toldTime_ = time; }  // the time that another client has told it
+  void tellTime();  // tells the server the play's time; called by itself before each step of the play
+  void noteTime(int64_t time) { toldTime_ = time; }  // notes that another client has told the server this time
   // The first difference between what the client and the server hold of the commander; nothing when they agree. See
   // Holdings.h.
   std::optional<std::string> disagreement() const;

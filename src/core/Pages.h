@@ -1,4 +1,4 @@
-// Records cut into pages of so many cells, and the page that the player looks at. Pages and cells count from 1.
+// Records cut into pages of `kCells` cells, and the page that the player looks at. Pages and cells count from 1.
 #pragma once
 #include <algorithm>
 #include <memory>
@@ -8,10 +8,11 @@ template <class T, int kCells>
 struct Pages {
   static constexpr int cells = kCells;
   std::vector<std::shared_ptr<T>> all;
-  int page = 1;  // stays when the records change, so it may name a page that is no more
+  int page = 1;  // stays when the records change, so that page may no longer exist
 
   int getMaxPage() const { return (int(all.size()) + kCells - 1) / kCells; }
-  void setPage(int wanted) { page = wanted < 1 ? 1 : std::min(wanted, getMaxPage()); }  // 0 without records
+  // Without records the page may become 0.
+  void setPage(int wanted) { page = wanted < 1 ? 1 : std::min(wanted, getMaxPage()); }
 
   // The record in a cell of the current page; nothing for an empty cell.
   std::shared_ptr<T> at(int cell) const {

@@ -1,7 +1,7 @@
 // Replies of many methods carry, beside their own fields, some that concern everybody: the server's clock, the player's
 // resources, a level-up, a fight. The features that own them take their part here, in one fixed order, before the
-// caller's own callback. The step gets the whole reply and its method and looks for its fields itself. Those
-// that are `false` are left out, for that is how some servers say that there is nothing to tell.
+// caller's own callback. A step gets the whole reply and its method and looks for its fields itself. Fields that are
+// `false` are left out, for that is how some servers say that there is nothing to tell.
 #pragma once
 #include <functional>
 #include <string>
@@ -25,5 +25,5 @@ enum class ReplyStep {
 
 using TakeReply = std::function<void(const Value& reply, const std::string& method)>;
 
-void onReply(ReplyStep step, TakeReply take);  // a feature's `install` calls it; one owner for each step
+void onReply(ReplyStep step, TakeReply take);  // called by a feature's `install`; each step belongs to one feature
 bool passReply(const Value& reply, const std::string& method);  // false if a step has failed

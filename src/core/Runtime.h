@@ -10,7 +10,7 @@ namespace Runtime {
 
 inline constexpr char TIMER_UPDATE[] = "secondUpdate";
 
-void start();  // once
+void start();  // called once, when the program starts
 void stop();
 
 }  // namespace Runtime

@@ -21,7 +21,7 @@ NativeSide::Platform platform() { return dru.native->platform(); }
 bool isAndroid() { return platform() == NativeSide::Platform::Android; }
 std::string clientVersion() { return dru.storage->read("version").text("1.0"); }
 
-// --- One way of asking for both kinds of platform
+// --- Questions to the platform's own code, on Android and elsewhere
 
 std::optional<Value> call(const std::string& method, const std::string& signature, const std::vector<Value>& arguments,
                           NativeSide::TextCallback callback = {}) {
@@ -52,7 +52,7 @@ struct Channel : LaunchModel {
   int64_t code = isAndroid() ? 2 : 1;
 
   Channel() {
-    if (isAndroid() && clientVersion() == "2.1") return;  // the native side of 2.1 names another channel
+    if (isAndroid() && clientVersion() == "2.1") return;  // 2.1's native side names a channel other than `torvi`
     const auto ask = [](const char* method, const char* signature) {
       return (isAndroid() ? call(method, signature, {}) : dru.native->callWithRecord(kApi, method)).value_or(Value());
     };

@@ -4,7 +4,7 @@
 //     outcome == SDK::Success ? enter(partner["uid"].text(), partner["token"].text()) : showPanel(1);
 //   });
 //
-// The caller hears how it ended also when the player has changed his mind or the platform cannot do it.
+// `done` is called also when the player has changed his mind or the platform can't do what it was asked for.
 #pragma once
 #include <functional>
 #include <string>
@@ -16,7 +16,7 @@
 namespace SDK {
 
 // The store or partner that this build goes to, as a name and as a number.
-std::string channel();  // "google"
+std::string channel();  // such as "google"
 int64_t channelCode();
 
 enum Outcome { Success, Cancelled, Failed };  // the platform calls some failures Cancelled
@@ -51,7 +51,7 @@ void openURL(const std::string& url);
 // Asks the player, then opens the game's page in the store. False where there is no page: only the lumo edition on iOS
 // has one.
 enum StorePage { Download, Score };
-bool jumpByUrl(StorePage page);                          // of the app to which this client belongs
+bool jumpByUrl(StorePage page);                          // the page of this client's own app
 bool jumpByUrl(StorePage page, const std::string& app);  // `app` is an id in the store
 
 // Calls any method of Android's own code that answers with a `status`.

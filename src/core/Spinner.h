@@ -1,5 +1,5 @@
 // The running scene's spinner, which takes every touch. It is seen as long as any Spinner object exists. Each request
-// that shows it holds one, which the copies of its callback share.
+// that shows the spinner holds such an object until the request ends.
 #pragma once
 
 class Spinner {

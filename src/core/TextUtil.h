@@ -11,7 +11,8 @@
 #include "base/Value.h"
 
 // The number of a text in the table lua_text. Only the suffix _text makes a TextId, so the content check finds every
-// text that code can ask for. Don't calculate ids: texts that go by a number stand in an array.
+// text that code can ask for. Don't calculate ids: where a number decides which text is shown, list the ids in an
+// array.
 class TextId {
  public:
   constexpr int number() const { return number_; }
@@ -37,12 +38,11 @@ std::string text(TextId id, const Values&... values) {
 std::string textNamedBy(const Value& id);
 std::string textNamedBy(std::integral auto id) = delete;
 
-// Replaces the two characters "
-// " in a text by a line break, and "\r" by an indentation.
+// Replaces each "\n" that a text spells out as two characters by a line break, and each such "\r" by an indentation.
 std::string withLineBreaks(std::string_view text);
 
-// A field of a data table's row in the build's language: `title` in English, `title_cn` in Chinese. Where it holds the
-// number of a text, that text.
+// A field of a data table's row in the build's language: `title` in English, `title_cn` in Chinese. If the field
+// holds the number of a text, the result is that text.
 std::string tableText(const Value& row, std::string_view field);
 
 // The rules of a feature, as the help dialog shows them: the row of the table module_rules, with `title` and `content`.

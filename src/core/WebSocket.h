@@ -15,9 +15,9 @@ class Switchboard;
 class WebSocket {
  public:
   static constexpr char EVENT_OPEN[] = "WEBSOCKET_EVENT_OPEN";
-  static constexpr char EVENT_MESSAGE[] = "WEBSOCKET_EVENT_MESSAGE";  // the text that arrived
+  static constexpr char EVENT_MESSAGE[] = "WEBSOCKET_EVENT_MESSAGE";  // carries the text that arrived
   static constexpr char EVENT_CLOSE[] = "WEBSOCKET_EVENT_CLOSE";      // once for each EVENT_OPEN, whoever closed it
-  static constexpr char EVENT_ERROR[] = "WEBSOCKET_EVENT_ERROR";      // it could not be opened
+  static constexpr char EVENT_ERROR[] = "WEBSOCKET_EVENT_ERROR";      // the connection could not be opened
 
   explicit WebSocket(Switchboard& switchboard);
   ~WebSocket();

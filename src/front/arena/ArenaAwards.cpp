@@ -59,7 +59,7 @@ void ArenaAwardView::deal(int place) {
 void ArenaAwardView::choose(int chosen) {
   setCardsTouchable(false);
   DRUPlaySound::playEffect(SoundType::SWITCH_CHAPTER);
-  InjectView("JJC_0018_4").setVisible(false);  // "tap a card"
+  InjectView("JJC_0018_4").setVisible(false);  // the words "tap a card"
   cards_[chosen]->InjectView("light").setVisible(true);
   reveal(chosen, awards_[0]);
   const auto revealOthers = [this, chosen] {

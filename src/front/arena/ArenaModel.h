@@ -24,7 +24,7 @@ class ArenaModel : public BaseModel {
   void init(const Value& data);
   void updateStanding(const Value& my_arena);  // fields that `my_arena` doesn't have keep their value
 
-  int64_t rank() const;  // from the red dots, which know it even before the player has opened the arena
+  int64_t rank() const;  // from the data of the red dots, which has it even before the player opens the arena
   int64_t attemptsLeft() const { return challenge_times + buy_times; }
   bool boxWaits() const { return win_times >= Arena::kWinsForBox && !is_draw_award; }
 
@@ -35,7 +35,7 @@ class ArenaModel : public BaseModel {
 
 // The reward for a rank: the row of the table arena_daily_award whose range of ranks it lies in.
 Value bandOf(int64_t rank);
-std::string rangeOf(const Value& band);  // "No.4~5"
+std::string rangeOf(const Value& band);  // such as "No.4~5"
 
 namespace ArenaService {
 void getList(Answer answer);

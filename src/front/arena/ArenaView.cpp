@@ -104,7 +104,7 @@ ArenaView::ArenaView() : BaseView("view/arena/ArenaView") {
   OnClick("previewBtn", [] { showDialog<AwardPreviewDialog>(); });
   OnClick("addBtn", [this] { buyAttempt(); });
   OnClick("awardIcon", [this] { openBox(); });
-  // The player's own row shows his formation, so it is fetched again when he has changed that.
+  // The player's own row shows his formation. When he has changed that, the ladder is fetched again.
   EventUtil::add(EventUtil::LINEUP_SUCCESS, life(), [this](const Value&) {
     Http::repeatQuestions(Http::Shared, guarded(life(), [this](bool) { refresh(); }));
   });
@@ -161,7 +161,7 @@ void ArenaView::refresh() {
   glow.setVisible(arena.boxWaits());
   if (!arena.boxWaits()) return;
   glow.loop();
-  Stage::current().pictures->keep("Resources/arena/JJC_0021.jpg", life());  // the ground of the cards
+  Stage::current().pictures->keep("Resources/arena/JJC_0021.jpg", life());  // the background of the award cards
 }
 
 void ArenaView::challenge(int64_t rank) {

@@ -17,8 +17,8 @@ struct ServiceRankEntity {
   Value kid, nickname, servicename, currentranking, is_bet;
 };
 
-// Functions that get a reply store it, whatever their names say; the requests are in ServiceWarService. A reply that
-// lacks a part changes nothing.
+// Functions that get a reply store it, whatever their names say; the requests are in ServiceWarService. Functions that
+// need the player's record, `userinfo`, ignore a reply without it.
 class ServiceWarModel : public BaseModel {
  public:
   // --- The player's standing
@@ -35,7 +35,7 @@ class ServiceWarModel : public BaseModel {
   void BuyNum(const Value& reply);
   Value service_top_list, attend_list, cpage, datanum, userinfo, isbet, remaining;
   Value succ, sername, ranking, betreward, nickname, time;  // a bet's result
-  Value success, consume, num;                              // bought attempts
+  Value success, consume, num;                              // the result of buying attempts
 
   // --- One page of reports
   void getWarDetail(const Value& reply);

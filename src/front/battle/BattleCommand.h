@@ -15,12 +15,12 @@ inline constexpr char SHELL[] = "fx/tank/shell";  // the empty case that the gun
 inline constexpr char SHIELD[] = "fx/buff/buff_fx_fangyu", ALL_CRIT[] = "fx/buff/buff_fx_allbaoji";
 inline constexpr char HEAL_CAST[] = "fx/buff/buff_fx_jiaxueqs", HEAL[] = "fx/buff/buff_fx_jiaxue";
 inline constexpr char SUBSTITUTE_CAST[] = "fx/buff/buff_ui_daitiqs", SUBSTITUTE[] = "fx/buff/buff_ui_daiti";
-inline constexpr char BLAST[] = "fx/skill/def_fx_11";         // a tank explodes and becomes a wreck ...
-inline constexpr char BURNING[] = "fx/tank/tank_fx_burning";  // ... which burns
+inline constexpr char BLAST[] = "fx/skill/def_fx_11";         // a tank explodes and becomes a wreck
+inline constexpr char BURNING[] = "fx/tank/tank_fx_burning";  // the flames on a wreck
 inline constexpr char SMOKE[] = "fx/tank/tank_fx_smoke";      // after a shot, and after a hit
 inline constexpr float STRIKES = 0.2f;  // seconds from the beginning of a hit's effect to its explosion and sound
 
-// A skill that the table doesn't have gets the effect of the plainest one.
+// Effects are chosen by a tank's icon or by a skill. If the table doesn't have that icon or skill, effect 1 is taken.
 int muzzleId(int64_t icon);
 std::string muzzle(int64_t icon);
 std::string hit(int64_t skillId);
@@ -53,7 +53,7 @@ Point pointOf(const Value& point);  // reads a point in a row of tank_res
 
 // Plays an effect, which is removed when it has ended.
 Effect& playFx(Node& layer, const std::string& name, Point at, int movement = 0, Effect::Times times = Effect::Once);
-Effect& playHit(Node& layer, int64_t skillId, Point at, Spot spot);  // when a shell is about to strike
+Effect& playHit(Node& layer, int64_t skillId, Point at, Spot spot);  // called when a shell is about to strike
 Effect& playBlast(Node& layer, Point at, Spot spot);
 void setAlight(Node& wreck, Point at, int pos, float size = 1);
 

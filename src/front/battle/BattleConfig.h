@@ -9,11 +9,12 @@
 
 namespace battle::BattleConfig {
 
-inline constexpr float SPEED = 150;            // of the ground, and of all that lies on it
-inline constexpr float SHOOT_INTERVAL = 0.2f;  // between the shots of a burst
+inline constexpr float SPEED = 150;            // of the ground and of all that lies on it, in units a second
+inline constexpr float SHOOT_INTERVAL = 0.2f;  // seconds between the shots of a burst
 inline constexpr float TANK_DESTROY_TIME = 7;  // seconds until the ground has carried a thing out of sight
 
-inline constexpr Size FORMATION_CELL_SIZE{75, 170};  // half the distance between neighbours; the distance between rows
+// The width is half the distance between neighbours in a row, the height is the distance between the rows.
+inline constexpr Size FORMATION_CELL_SIZE{75, 170};
 inline constexpr float FORMATION_ANGLE1 = std::numbers::pi_v<float> / 4;   // the slope of a row
 inline constexpr float MAP_ANGLE = std::numbers::pi_v<float> / 12 + 0.1f;  // the slope of the way to the enemy
 inline constexpr int FORMATION_COLS = 3;
@@ -38,7 +39,7 @@ inline Point way(Side side, Direction direction) {
 }
 inline Point forward(Side side) { return way(side, Forward); }
 
-inline float panOf(Side side) { return side == Left ? -0.5f : 0.5f; }  // from which side its sounds come
+inline float panOf(Side side) { return side == Left ? -0.5f : 0.5f; }  // where the sounds of this side come from
 
 // The rows are staggered, so each of the six positions has a half-column of its own. Half-columns are counted from the
 // top, and tanks in later ones are drawn over those in earlier ones.

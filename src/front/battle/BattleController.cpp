@@ -19,7 +19,7 @@ namespace battle {
 namespace {
 constexpr TextId kHasWon = 5005_text;
 constexpr InternationalUtil::Words kNobodyHasWon{"Nobody has won.", "双方战平。"};
-constexpr int kDraw = 2;  // a defeat for both sides
+constexpr int kDraw = 2;  // the value of `is_win` when nobody has won
 
 bool isHis(const Value& combat, const char* side) {
   for (const auto& [position, tank] : combat["start"][side]["tank"].fields())

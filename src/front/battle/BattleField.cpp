@@ -16,7 +16,7 @@ using namespace BattleConfig;
 namespace {
 constexpr int kFormationZ = 1;
 constexpr float kShake = 7;
-constexpr float kBleed = 10;  // beyond the window's edges, so that a shake bares nothing
+constexpr float kBleed = 10;  // how far the mask reaches beyond the window, so that no gap shows when the ground shakes
 
 float lengthOf(Point way) { return std::hypot(way.x, way.y); }
 

@@ -10,7 +10,9 @@ namespace battle {
 
 class BattleField : public Node {
  public:
-  BattleField(Side side, int bgId, Node& grounds);  // `grounds` lies beneath both halves: shots cross the middle
+  // The ground's picture is added to `grounds`, which lies beneath both halves, so that it never covers shots that
+  // cross the middle.
+  BattleField(Side side, int bgId, Node& grounds);
 
   void deploy(const std::vector<BattleTankEntity>& tanks);  // a new formation drives in
   void clear();                                             // removes the formation, while the ground moves on

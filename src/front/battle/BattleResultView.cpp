@@ -35,7 +35,7 @@ constexpr float kLook = 1.5f;               // seconds before a tap closes the d
 constexpr Size kAwardCell{170, 158};
 constexpr float kAwardMiddle = 60;  // from the upper edge of the cell to the middle of its icon
 constexpr Color kGold{255, 226, 140};
-constexpr float kSmallestAward = 0.54f;  // if even this is too large for all of them, the list scrolls
+constexpr float kSmallestAward = 0.54f;  // the smallest scale of the awards; if they don't fit then, their list scrolls
 constexpr float kTipAfterTip = 0.2f;
 constexpr float kBackHome = 0.2f;  // seconds after which the battle scene has closed
 
@@ -83,7 +83,7 @@ BattleResultView::BattleResultView(Delegate delegate, std::string_view layout)
       record_(model<BattleModel>().record),
       options_(model<BattleModel>().options),
       delegate_(std::move(delegate)) {
-  node().name = "BattleResultView";  // for both variants
+  node().name = "BattleResultView";  // both variants get the same name
   isPopup = false;
   mask.setOpacity(0);
   setBGOpacity(kDimming);
@@ -296,7 +296,7 @@ std::vector<Advice> adviceFor(int64_t level) {
 BattleResultView1::BattleResultView1(Delegate delegate)
     : BattleResultView(std::move(delegate), "view/battle/BattleResultView1") {
   if (!options_.claim) return;
-  constexpr float kButtons = 96;  // these buttons take the lower part of the awards' panel
+  constexpr float kButtons = 96;  // the height of the claim buttons, beneath the awards
   auto& awards = InjectView<ScrollView>("awards");
   awards.setSize({awards.size().width, awards.size().height - kButtons});
   awards.setPosition(awards.position() + Point{0, kButtons});

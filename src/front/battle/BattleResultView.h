@@ -53,8 +53,8 @@ class BattleResultView : public BaseDialog {
   bool canLeave_ = false;
 };
 
-// Three screens in which a commander of this level can grow stronger. Screens that this client doesn't have are
-// replaced by some for lower levels.
+// A screen in which a commander can grow stronger. `adviceFor` gives the three that suit his level. In place of screens
+// that this client doesn't have it takes those for lower levels.
 struct Advice {
   std::string name;
   int64_t link;  // the screen's id

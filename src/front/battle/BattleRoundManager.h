@@ -74,7 +74,7 @@ class BattleRoundManager {
   bool onArmor_ = false;  // whether at least one of the shells that land now has hit a tank
   std::map<Spot, BattleTankEntity> tanks_;
   Step continuation_;
-  std::optional<Life> steps_{std::in_place};  // all that a skip cancels
+  std::optional<Life> steps_{std::in_place};  // ends with a skip, which cancels the steps still to come
   Life life_;
 };
 

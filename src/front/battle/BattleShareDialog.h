@@ -4,7 +4,7 @@
 
 namespace battle {
 
-// Both tell the player by a hint how it went.
+// Both functions tell the player by a hint whether he has shared his fight.
 void shareToChat(const Life& owner);
 void shareToFacebook(const Life& owner);
 

@@ -35,7 +35,8 @@ constexpr Speed kSpeeds[] = {{SoundType::kPaces[0], Sign::SPEED_1},
                              {SoundType::kPaces[1], Sign::SPEED_2},
                              {SoundType::kPaces[2], Sign::SPEED_3}};
 constexpr int kDimmed = 170;
-constexpr double kFanfare = 1, kHalfBar = 2 * 60 / 138.;  // seconds of the battle's music
+// Seconds of the battle's music: the first moment at which the intro may begin, and the time from each to the next.
+constexpr double kFanfare = 1, kHalfBar = 2 * 60 / 138.;
 
 std::string speedKey() { return "tank_speed_" + std::to_string(spectator().kid); }
 }  // namespace
@@ -190,8 +191,8 @@ void BattleView::expect(const RoundAction& action) {
   if (nearActions_.size() > 2) nearActions_.pop_front();
 }
 
-// The effect covers the screen and takes every touch. So it always plays just once, whatever its file says. If the file
-// is missing it ends with the next frame, and if it can't begin, nothing stays on the screen.
+// A combined skill's effect covers the screen and takes every touch. So it always plays just once, whatever its file
+// says. If the file is missing it ends with the next frame, and if it can't begin, nothing stays on the screen.
 void BattleView::playCompatSkill(int64_t skillId, Side side, std::function<void()> done) {
   DRUPlaySound::playEffect(SoundType::SKILL(Fx::compatId(skillId), speed_), false, 0, side == Right);
   auto curtain = make<Node>();
@@ -205,7 +206,7 @@ void BattleView::playCompatSkill(int64_t skillId, Side side, std::function<void(
   Panel& band = curtain->add(make<Panel>(Size{node().size().width, 400}));
   band.setAnchor({});
   band.setPosition({0, 160});
-  band.setClipping(true);  // or its explosions would light the dimmed screen around it
+  band.setClipping(true);  // or the effect's explosions would light the dimmed screen, too
   playFx(band, Fx::compat(skillId), {band.size().width / 2, 140}, side).onEnd = [film = curtain.get(), done] {
     film->remove();
     EventUtil::dispatch(COMPAT_SKILL_END);

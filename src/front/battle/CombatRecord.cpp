@@ -11,7 +11,7 @@ namespace battle {
 
 namespace {
 constexpr int kBattlegrounds = 8;
-constexpr int64_t kGuideStage = 4;  // a value of ext.special
+constexpr int64_t kGuideStage = 4;  // the value of `ext.special` in fights against the guide's monsters
 
 // Limits for a combat record's lists, far beyond any real fight.
 constexpr size_t kMostWaves = 20, kMostRounds = 100, kMostActions = 50, kMostItems = 24;
@@ -57,7 +57,7 @@ RoundAction readAction(const Value& entry) {
 // The tank at a position. An empty side may also come as a list, in which nothing is found.
 const Value& entryAt(const Value& tanks, int pos) { return tanks[std::to_string(pos)]; }
 
-// Reads the waves of a record, all of which share its fight type and extension.
+// Reads the waves of a record. Its fight type and its `ext` hold for all of them.
 struct WaveReader {
   int64_t fightType;
   bool isGuideStage;

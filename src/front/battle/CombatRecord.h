@@ -92,14 +92,16 @@ struct CombatRecord {
   static std::optional<CombatRecord> read(const Value& record);
 
   int64_t fight_type = 0;
-  bool isWin = false;  // the left side has won, or in a report of the player's defence, the player; a draw is no win
+  // Whether the left side has won. In a stored report: whether the player who watches it has won, or took no part in
+  // the fight. A draw is no win.
+  bool isWin = false;
   std::vector<Wave> waves;
 
   int bg_id = 1;
   bool skip = false;        // a campaign fight may be skipped whatever the VIP level
   bool is_history = false;  // a stored report
   int64_t total_hurt = 0;   // damage to the world boss
-  Value recover;            // `add_blood` and `add_morale` after the fight, by unique_id
+  Value recover;            // what the tanks regain after the fight, by unique_id: `add_blood`, `add_morale`
   std::array<int64_t, 2> passengers{};
 };
 

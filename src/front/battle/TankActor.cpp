@@ -92,7 +92,7 @@ TankActor::TankActor(const BattleTankEntity& tank, BattleField& field, Node& for
     createSigns(tank);
     drifting_ = run(Forever(Sequence(Wait(traits_.drift.every), Call([this] { drift(); }))));
     refresh(tank);
-  } catch (...) {  // creating the tank may be tried again, which adds new ones
+  } catch (...) {  // a second try to create the tank adds new nodes
     effects_.remove();
     signs_.remove();
     throw;

@@ -32,7 +32,7 @@ class TankActor : public Node {
   Point muzzle() const;  // `muzzle` and `hitPoint` are points on the field
   Point hitPoint() const { return rest() + hitAt_; }
 
-  // For modules: no fight shows these by itself.
+  // For the screens of modules: a fight never uses these movements and effects by itself.
   void move(BattleConfig::Direction direction, float duration, float distance, std::function<void()> callback = {});
   void showTrack();  // leaves tracks on the ground, until hideTrack is called or the tank is removed
   void hideTrack() { tracks_.stop(); }

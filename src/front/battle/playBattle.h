@@ -23,7 +23,7 @@ struct Options {
   Value enemyPassenger = {};  // the id of the enemy's passenger, if the record doesn't have the right one
   bool canShare = true;
   std::string outcome = {};         // words for a victory that brings no awards
-  bool replacesScene = false;       // no way back: for the guide's first battle
+  bool replacesScene = false;       // without a way back to the present scene: for the guide's first battle
   std::function<void()> then = {};  // called once, when the player is back where the fight was started
 };
 
@@ -44,10 +44,10 @@ inline constexpr char kSpeedButton[] = "batSpeedBtn";        // this button is a
 
 // For the screens of modules. Between these two events everything on the stage stands still.
 inline constexpr char BATTLE_PAUSE[] = "battlePause", BATTLE_RESUME[] = "battleResume";
-inline constexpr char ACTION_END[] = "action_end";  // sent after each action that hasn't been skipped,
-inline constexpr char ROUND_END[] = "round_end";    // after each round but the last,
-inline constexpr char BATTLE_END[] = "battle_end";  // and after each wave, skipped or not
-inline constexpr char SHAKE[] = "shake";            // a combined skill strikes side 1 or 2
+inline constexpr char ACTION_END[] = "action_end";                    // sent after each action that hasn't been skipped
+inline constexpr char ROUND_END[] = "round_end";                      // sent after each round but the last
+inline constexpr char BATTLE_END[] = "battle_end";                    // sent after each wave, skipped or not
+inline constexpr char SHAKE[] = "shake";                              // a combined skill strikes side 1 or 2
 inline constexpr char COMPAT_SKILL_END[] = "battle_compatSkill_end";  // the effect of a combined skill has ended
 
 }  // namespace battle

@@ -112,7 +112,9 @@ void AutoFightDialog::refresh() {
   possibleTxt.setText(text(kPossible, std::min(left, player::commander().energy() / checkpoint_.energy())));
   for (size_t choice = 0; choice < choices_.size(); ++choice)
     choices_[choice]->setOpacity(kRaidRuns[choice] <= left ? 255 : kDimmed);
-  autoFightBtn.setBright(autoFightBtn.enabled() && clickTimes_ <= left);  // only dimmed: a new day may have begun
+  // Without enough attempts the button is dimmed, but works: a new day, with new attempts, may have begun on the
+  // server.
+  autoFightBtn.setBright(autoFightBtn.enabled() && clickTimes_ <= left);
 }
 
 void AutoFightDialog::choose(int runs, const Node& row) {

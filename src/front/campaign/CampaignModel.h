@@ -24,7 +24,7 @@ class CampaignModel : public BaseModel {
   int64_t checkpointCurrentId = 2, checkpointCompleteId = 1;
   int64_t bossTotalTimes = 0;  // attempts a day at each elite checkpoint
 
-  int openChapterCount() const;  // they open one after the other, and the first is always open
+  int openChapterCount() const;  // chapters open one after the other; the first is always open
   RewardStatus chapterChest(int64_t chapterId) const;
   void takeChapterChest(int64_t chapterId);
 

@@ -10,7 +10,7 @@ namespace campaign {
 using namespace award;
 
 namespace {
-constexpr int64_t kUntoldBigStep = 26;  // in this big step of the guide, a scene's chest is claimed without `ftue`
+constexpr int64_t kUntoldBigStep = 26;  // the guide's big step in which getSceneAward leaves out `ftue`
 
 void takeAttack(const Value& reply) {
   const Value &checkpoint = reply["checkpoint"], &fight = reply["fight_result"];

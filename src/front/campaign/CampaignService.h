@@ -1,5 +1,5 @@
 // The campaign's requests. Before `answer` is called, the progress is up to date and the awards are credited. The
-// comments name the fields that the caller reads.
+// comments behind the functions name the fields of the reply that the caller reads.
 #pragma once
 #include "core/Http.h"
 
@@ -14,8 +14,8 @@ void getPower(int64_t checkpointId, Answer answer);  // `fight_power`
 void getSceneAward(int64_t sceneId, Answer answer);      // `award`
 void getChapterAward(int64_t chapterId, Answer answer);  // `award`
 
-// How others have won. The first reply has a `list` of `nickname`, `level` and `kid`, the second the `fight_result` of
-// one of them.
+// How other commanders have won. The reply to passReport has a `list` with their `nickname`, `level` and `kid`, the
+// reply to passReportDetail the `fight_result` of one of them.
 void passReport(int64_t checkpointId, Answer answer);
 void passReportDetail(int64_t checkpointId, int64_t kid, Answer answer);
 

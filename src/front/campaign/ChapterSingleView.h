@@ -1,5 +1,5 @@
 // One chapter's page: its map, its title and its chest. A tap on the chest shows what it holds; once the chapter is
-// finished, the player claims it there.
+// finished, the player claims the chest in that dialog.
 #pragma once
 #include <functional>
 

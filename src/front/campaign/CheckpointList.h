@@ -14,7 +14,7 @@
 
 namespace campaign {
 
-// How the list brings its row into view and selects it. Rows count from the top, and the chest's is the last.
+// How the list scrolls to the row that is to be selected. Rows count from the top, and the chest's is the last.
 struct SelectionPass {
   struct Situation {
     int checkpoints;
@@ -52,11 +52,11 @@ class Checkpoint : public BaseView {
 // The list. Its node is the table in the scene's layout.
 class CheckpointList : public BaseView {
  public:
-  using OnSelect = std::function<void(const CampaignCheckpointEntity* checkpoint)>;  // none for the chest
+  using OnSelect = std::function<void(const CampaignCheckpointEntity* checkpoint)>;  // null for the chest
   CheckpointList(const CampaignSceneEntity& scene, OnSelect onSelect);
 
   void start();                                // shows the rows and selects one
-  void noteAttack(int64_t checkpointId);       // if it opens the next checkpoint, the next refresh shows that
+  void noteAttack(int64_t checkpointId);       // after a victory the next update shows the unlocked checkpoint
   void updateCheckpintList(bool isSeeReplay);  // called when the progress may have changed
 
  private:
@@ -76,7 +76,7 @@ class CheckpointList : public BaseView {
   const std::vector<CampaignCheckpointEntity> checkpoints_;
   const OnSelect onSelect_;
   int selectIdx_ = -1;
-  int64_t shownCurrentId_ = 0;  // the progress that the list shows
+  int64_t shownCurrentId_ = 0;  // the checkpoint that was the current one when the list was last shown
   std::optional<int> currentUserSelected_;
   std::optional<int64_t> wasFightCheckpointId_;
   bool isClickToFight_ = false;  // set from an attack until the unlocking of the next checkpoint has been shown

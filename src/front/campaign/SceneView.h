@@ -1,5 +1,6 @@
-// One scene of the campaign. The player picks a checkpoint from the list, reads its story, looks at what it brings and
-// at who holds it, and attacks or raids it. When all are won he claims the scene's chest.
+// One scene of the campaign. The player picks a checkpoint from the list, reads its story, looks at its awards, the
+// enemy's strength and other commanders' victories, and attacks or raids it. When he has won all checkpoints he claims
+// the scene's chest.
 #pragma once
 #include <optional>
 

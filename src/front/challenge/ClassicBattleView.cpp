@@ -74,7 +74,7 @@ void ClassicBattleView::onEnter() {
     listen(news, [this] { renderBaseInfo(); });
   constexpr double kReadingTime = 1.5;
   if (std::exchange(hasFought_, false))
-    InjectView("refreshBtn").rest(kReadingTime);  // the player has just tapped here to close the result
+    InjectView("refreshBtn").rest(kReadingTime);  // ignores a second tap that was meant for the battle's result
   refresh();
 }
 

@@ -20,7 +20,7 @@ class InvadeModel : public BaseModel {
 namespace InvadeService {
 void main(Answer answer);
 void fight(int64_t fightId, Answer answer);
-void getAward(Answer answer);  // credits it, and marks the chest
+void getAward(Answer answer);  // credits the award, and marks the chest as claimed
 }  // namespace InvadeService
 
 }  // namespace challenge

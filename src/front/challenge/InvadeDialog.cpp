@@ -14,7 +14,7 @@ namespace challenge {
 namespace {
 constexpr TextId kChestClosed = 17001_text, kChestClaimed = 17002_text;
 constexpr char kSmoke[] = "fx/ui/campaign/ui_fx_cqyan", kGlowingChest[] = "fx/ui/campaign/ui_fx_xiangziguang";
-constexpr int kLeadTanks[] = {3, 14, 27, 40};  // the tank picture for each of the four forces
+constexpr int kLeadTanks[] = {3, 14, 27, 40};  // the number of each invading force's tank picture
 constexpr float kDropHeight = 400, kDropTime = 0.2f;
 
 const InvadeModel& invasion() { return model<InvadeModel>(); }
@@ -87,7 +87,7 @@ void InvadeDialog::updateExtraAward() {
   InjectView<Label>("extraTxt").setText(std::to_string(invasion().chestValue()));
   InjectView("chestOnBtn").setVisible(chest != RewardStatus::Claimed);
   InjectView("chestOnBtn")
-      .setOpacity(chest == RewardStatus::Claimable ? 0 : 255);  // the glowing one stands in its place
+      .setOpacity(chest == RewardStatus::Claimable ? 0 : 255);  // a glowing chest stands in its place
   InjectView("chestOpenBtn").setVisible(chest == RewardStatus::Claimed);
   chestEffect.setVisible(chest == RewardStatus::Claimable);
   if (chest == RewardStatus::Claimable) chestEffect.loop();

@@ -29,7 +29,7 @@ class InvadeDialog : public BaseDialog {
   Effect& chestEffect;
   const Point landingPlace_ = tank.position();
   Ref<> smoke_;         // exists while the invader is landing
-  int64_t landed_ = 0;  // `fight_id` of the invader whom the player has seen land; if he wins, he stays
+  int64_t landed_ = 0;  // `fight_id` of the invader whom the player has seen land, and needn't see land again
   Countdown cooldown_{[this](int64_t leftTime) { updateLeftTime(leftTime); }};
 };
 

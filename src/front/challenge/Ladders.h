@@ -55,13 +55,13 @@ class SoldiersWarModel : public BaseModel {
   int64_t getCurrentIdx() const;           // the current checkpoint's place on its page, from 1
   const Value& getTankIdByCurrentId() const { return atCheckpoint()["tank_id"]; }
   static Checkpoints getChest();
-  static Value getChestById(int64_t place);                   // from 1
+  static Value getChestById(int64_t place);                   // `place` counts from 1
   static battle::Options fightOptions(int64_t checkpointId);  // has the portrait of the checkpoint's defender
 };
 
 namespace SoldiersWarService {
 void get(Answer answer);
-void chanllenge(Answer answer);  // the current checkpoint; its award is credited, and taken out of the reply
+void chanllenge(Answer answer);  // attacks the current checkpoint; its award is credited, and taken out of the reply
 void start(Answer answer);
 void reset(Answer answer);
 void buy(Answer answer);
@@ -75,13 +75,13 @@ class SoulRoadModel : public BaseModel {
   int64_t current_scene = 1, complete_scene = 0, current = 1, complete = 0;
   int64_t buy_times = 0, left_free_times = 0, left_buy_times = 0, is_draw_daily_award = 0;
 
-  void update(const Value& record);  // `soul_road`
+  void update(const Value& record);  // takes the reply's `soul_road`
 
   static const Value& atCheckpoint(int64_t checkpointId);
   static const Value& atSecne(int64_t sceneId);
   Checkpoints getCheckPointByScene(int64_t sceneId) const;  // each row tells whether it is `complete` or `current`
-  int64_t getCurrentIdx(int64_t sceneId) const;             // from 1
-  int64_t getFreeNum(std::optional<int64_t> purchase = {}) const;  // that purchase's price, or the next one's
+  int64_t getCurrentIdx(int64_t sceneId) const;             // the current checkpoint's place in the scene, from 1
+  int64_t getFreeNum(std::optional<int64_t> purchase = {}) const;  // what this purchase costs; by default the next
   int64_t getAutoFightCost(int64_t fights) const;
 };
 

@@ -1,5 +1,5 @@
-// The player spends whisky on six kinds of bonus, which hold until he starts over, and buys more of it. The adviser
-// beside the cards has a remark for whoever taps her.
+// The player spends whisky on six kinds of bonus, which hold until he restarts the expedition, and buys more whisky.
+// The adviser beside the cards has a remark for whoever taps her.
 #pragma once
 #include <vector>
 

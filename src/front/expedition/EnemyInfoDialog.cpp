@@ -57,7 +57,7 @@ FormationContext expeditionFormation() {
 }  // namespace
 
 EnemyInfoDialog::EnemyInfoDialog(const ExpeEnemyEntity& enemy) : BaseDialog("view/garage/EmbattleDialog") {
-  node().name = "EnemyInfoDialog";  // the formation dialog over it has the same layout
+  node().name = "EnemyInfoDialog";  // a name of its own: the formation dialog above it has the same layout
   addFormationFrame(*this, "Resources/common/title/enemy_title.png", [this] { dismiss(); });
   for (int position = 1; position <= kPositions; ++position) showPlace(enemy, position);
   Node& card = addViewTo<ExUserCell>(panel, enemy).node();

@@ -33,12 +33,12 @@ class FightJapanModel : public BaseModel {
   // --- The chain. Its positions count from 1.
 
   void initExpeData(const Value& reply);
-  void updateExDataByIdx(int position);  // marks it as passed and opens the next one
+  void updateExDataByIdx(int position);  // marks this node as passed and opens the next one
 
   int getExpeEnemyNum() const { return int(nodes_.size()); }
   int getTotalEnemyNum() const;                                      // without the chests
-  const ExpeEnemyEntity& getExpeEnemyDataByIdx(int position) const;  // a locked one if there is none
-  int getCurrentIndex() const { return currentIndex_; }              // kNone after the last one
+  const ExpeEnemyEntity& getExpeEnemyDataByIdx(int position) const;  // a locked node if there is none
+  int getCurrentIndex() const { return currentIndex_; }              // kNone after the last node
   static int64_t getChestAwardById(int64_t id);                      // the coins that the chest holds at least
 
   // --- The counts

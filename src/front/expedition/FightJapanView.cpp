@@ -136,7 +136,7 @@ void FightJapanView::updateArrowPosition() {
   if (!arrowTip.visible()) return;
   const Node* name = slot(current).find("enemyName");
   Point at = slot(current).position() + Point{0, kPointerAbove + (name ? name->size().height : 0)};
-  const bool isFromBelow = at.y > kHighestPointer;  // else the title would cover it
+  const bool isFromBelow = at.y > kHighestPointer;  // else the title would cover the arrow
   if (isFromBelow) at.y = slot(current).position().y - kPointerBelow;
   arrowTip.setScale(1, isFromBelow ? -1 : 1);
   arrowTip.setPosition(at);

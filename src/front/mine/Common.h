@@ -27,7 +27,7 @@ class OilList : public BaseView {
 // The grades of a mine's output, or of the share that plunder takes.
 struct Grades {
   std::string percent(int grade) const { return std::to_string(percents[grade - 1]) + "%"; }
-  // Asks whether to pay for the next grade, or tells why there is none for him.
+  // Asks the player whether he will pay for the next grade, or tells him why he can't have one.
   void offerUpgrade(int grade, std::function<void()> upgrade) const;
 
   const int64_t (&percents)[Mine::kTopGrade];

@@ -13,7 +13,7 @@ namespace mine {
 namespace {
 constexpr TextId kMinute = 21049_text, kNoLegion = 21056_text, kOilCame = 21057_text, kFirstBand = 21064_text,
                  kBandEnd = 21065_text;
-constexpr int64_t kMost = 1'000'000'000'000, kHighestLevelParam = 100'000;  // so that no product overflows
+constexpr int64_t kMost = 1'000'000'000'000, kHighestLevelParam = 100'000;  // so that no multiplication overflows
 
 int64_t bounded(const Value& number) { return std::clamp<int64_t>(number.whole(), 0, kMost); }
 double amount(const Value& number) { return std::clamp<double>(number.number(), 0, kMost); }

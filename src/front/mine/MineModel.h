@@ -10,7 +10,7 @@
 
 namespace mine {
 
-// The owner of a mine that can be plundered. A rare mine without an owner has one with the id 0.
+// The owner of a mine that can be plundered. If nobody holds a rare mine, the `id` is 0.
 struct MiningUserEntity {
   explicit MiningUserEntity(const Value& row, const Value& revengeList = {});
 

@@ -1,5 +1,5 @@
-// The mines' requests. Before `answer` is called, the model is up to date and awards are credited. The comments name
-// the fields that the caller reads.
+// The mines' requests. Before `answer` is called, the model is up to date and awards are credited. The comments
+// behind the functions name the fields of the reply that the caller reads.
 #pragma once
 #include <optional>
 

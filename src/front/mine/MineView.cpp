@@ -36,8 +36,8 @@ constexpr Grades kProductivity{.percents = Mine::kOutputPercent,
                                .isAtTop = 21017_text};
 constexpr int kRules = 4;
 constexpr int64_t kRefreshAfter = 60, kSweepFromLevel = 24, kSweepToLevel = 45;
-constexpr float kSettled = 0.2f;        // seconds after the view has opened
-constexpr float kDrainStep = 1 / 60.f;  // seconds for each percent
+constexpr float kSettled = 0.2f;        // seconds from the view's opening until it loads further pictures
+constexpr float kDrainStep = 1 / 60.f;  // seconds for each percent by which the mine's bar empties
 
 OwnMine& ownMine() { return mines().mineEntity; }
 

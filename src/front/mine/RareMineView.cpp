@@ -49,7 +49,8 @@ MiningUserEntity holderOf(const RareMine& mine) {
   return holder;
 }
 
-// Three rows of three, from the lower left. On a shorter page the fifth is a lead mine, which needs the eighth's room.
+// The place of a mine. They stand in three rows of three, from the lower left. On a page with fewer mines the fifth is
+// a lead mine, which needs the place above it, too, so the eighth mine moves to the right.
 Point placeOf(size_t index, bool isShortPage) {
   if (isShortPage && index == 4) return {0, 85};
   if (isShortPage && index == 7) return {400, 200};

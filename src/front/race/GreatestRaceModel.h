@@ -1,4 +1,5 @@
-// The greatest race as the server last told it. Only the server moves it on; the screens count down and ask again.
+// The greatest race, a contest between commanders of several servers, as the server last told it. Only the server moves
+// it on; the screens count down and ask again.
 #pragma once
 #include <array>
 
@@ -49,7 +50,7 @@ class GreatestRaceModel : public BaseModel {
   bool canOperMatchBtn() const { return !isCalculateBattle(); }
   const Value& getCombatParam() const { return match("id"); }
   bool claimCombat();  // true once for each match, even if its panel is built again
-  // A match for which the player has waited and which has ended without his countdown; empty if there is none.
+  // A match that the player was waiting for and that ended before his countdown did; empty if there is none.
   Value takeMissedCombat() { return std::exchange(missedCombat_, {}); }
 
   int shopSelectIndex = 1;

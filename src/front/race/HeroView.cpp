@@ -15,7 +15,7 @@ namespace race {
 namespace {
 constexpr TextId kNoRecords = 90211_text, kHeroesOfMonth = 90212_text, kVacant = 126002_text;
 constexpr int kHeroes = 4;
-constexpr Color kLit{255, 255, 255}, kInTheDark{8, 10, 12};  // a vacant place shows but an outline
+constexpr Color kLit{255, 255, 255}, kInTheDark{8, 10, 12};  // a vacant place shows only an outline
 }  // namespace
 
 HeroView::HeroView(const Value& history) : BaseView("greatest_race/ui/HeroView") {

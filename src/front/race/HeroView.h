@@ -1,4 +1,5 @@
-// The race's hall of fame: the four heroes of each month, and the battles of each entrant, which can be watched again.
+// The greatest race's hall of fame: the four heroes of each month, and the battles of each entrant, which can be
+// watched again.
 #pragma once
 #include "engine/TableView.h"
 #include "ui/BaseDialog.h"
@@ -24,7 +25,8 @@ class UserCombatDialog : public BaseDialog {
   UserCombatDialog(const Value& user, const Value& log);
 };
 
-// Shows an entrant's battles of `month`, or those of the present race without one. Without any battles it shows a hint.
+// Shows an entrant's battles of `month`; if `month` is empty, those of the present race. If he has none, a hint says
+// so.
 void showRecords(int64_t kid, const Value& month, const Life& owner);
 
 // Lists battles, a row each. `titleNode` is the node for a battle's title; the opponent is written in `vs_info`, if the

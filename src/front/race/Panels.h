@@ -1,4 +1,4 @@
-// What the race shows outside its matches, and the countdown that all its phases share.
+// What the screen of the greatest race shows outside the matches, and the countdown that all its phases share.
 #pragma once
 #include "core/NumberUtil.h"
 #include "engine/Label.h"
@@ -10,7 +10,7 @@ namespace race {
 // The panel of a phase. Each refresh of the screen makes a new one.
 class PhasePanel : public BaseView {
  public:
-  virtual void updateTime() {}  // each second
+  virtual void updateTime() {}  // called each second
 
  protected:
   using BaseView::BaseView;

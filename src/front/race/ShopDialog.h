@@ -1,4 +1,4 @@
-// The race's shop: a grid of items, and beside it what the chosen one holds and costs in gladiator coins.
+// The greatest race's shop: a grid of items, and beside it what the chosen one holds and costs in gladiator coins.
 #pragma once
 #include "engine/TableView.h"
 #include "ui/BaseDialog.h"

@@ -83,7 +83,7 @@ VsCell::VsCell(const Life& screen) : PhasePanel("greatest_race/ui/VsCell"), scre
   }
   InjectView<Label>("title").setText(text(kTitle));
   InjectView<Label>("get_score").setText(race_.getScoreTip());
-  if (race_.getCurrentId() == ID_MATCH) {  // a victory brings points; a spectator's right guess brings coins
+  if (race_.getCurrentId() == ID_MATCH) {  // the player himself fights: he wins points, not coins
     InjectView("get_score").setPosition({-79, 0});
     InjectView("award_icon").setPosition({-2, 0});
     InjectView<Sprite>("award_icon").setPicture("greatest_race/res/score.png");

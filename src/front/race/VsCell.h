@@ -1,5 +1,5 @@
-// A match of the race, with its two commanders side by side. A player who takes part sends his formation, a spectator
-// supports one side. When the countdown has ended, the battle is played.
+// A match of the greatest race, with its two commanders side by side. A player who takes part sends his formation, a
+// spectator supports one side. When the countdown has ended, the battle is played.
 #pragma once
 #include <array>
 
