@@ -1,8 +1,9 @@
 # Read by ctest each time it starts: every tests/drives/FEATURE/NAME.drive is a test for each of its channels and
 # languages, FEATURE/NAME-CHANNEL-LANGUAGE. docs/playing.md tells what a drive's first lines can say of that.
-# Its device, its world and its pictures lie in the build folder's drives/, under the test's name.
+# A test's device, world and pictures lie in the build folder's drives/, under the test's name.
 
-# What follows the pattern in the drive's head, as a list; else the further arguments.
+# told(RESULT HEAD PATTERN DEFAULT...): sets RESULT to the list that follows PATTERN in HEAD, the drive's first lines.
+# If HEAD lacks PATTERN, RESULT is DEFAULT.
 function(told result head pattern)
   set(values ${ARGN})
   if(head MATCHES "${pattern} +([^ ;]+)")
@@ -11,9 +12,9 @@ function(told result head pattern)
   set(${result} ${values} PARENT_SCOPE)
 endfunction()
 
-# A drive that goes on after another one gets copies of what that has left, so that others can go on there, too. The
-# files keep their dates, for the world's file bears the time at which it goes on; where a world lies among the tests,
-# `time` tells it.
+# A drive that goes on after another drive gets copies of the device and the world that the other has left, so that
+# several drives can follow the same one. The copies keep their dates, for the world goes on at the date of its file.
+# For a world that is kept among the tests, a file `time` beside it tells that date.
 set(goOn [[rm -rf "$1" && mkdir -p "$1" && cp -a "$0/device" "$0/world.json" "$1" || exit
 [ ! -e "$0/time" ] || touch -d "@$(cat "$0/time")" "$1/world.json" || exit
 shift && exec "$@"]])

@@ -32,7 +32,7 @@ TEST_F(Files, ReadsWhatWasWritten) {
   EXPECT_EQ(namesIn(folder), std::vector<std::string>{"new"});
 }
 
-// A child writes two texts in turn and is killed in the midst of it, again and again.
+// A child process writes two texts in turn, and is killed while it writes. That is repeated many times.
 TEST_F(Files, StaysWholeWhenTheProgramIsKilled) {
   const std::string texts[] = {std::string(300'000, 'a'), std::string(500'000, 'b')};
   for (int round = 0; round < 40; ++round) {

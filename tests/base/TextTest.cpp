@@ -15,7 +15,7 @@ TEST(Text, CountsAndCutsByCharacters) {
   EXPECT_EQ(character(text, 0), "");
   EXPECT_EQ(character(text, 7), "");
   EXPECT_EQ(substring(text, 2, 3), "\u4e89a");
-  EXPECT_EQ(substring(text, 4, 2), "\u6218\u4e89");  // a first character that never came counts as the beginning
+  EXPECT_EQ(substring(text, 4, 2), "\u6218\u4e89");  // a first character behind the last one counts as the beginning
   EXPECT_EQ(substring(text, 4, 7), "");
   EXPECT_EQ(charactersFrom(text, 3, 1), "a");
   EXPECT_EQ(charactersFrom(text, 3, 0), "");
@@ -101,8 +101,8 @@ TEST(Text, FillsPlaceholders) {
            Case{"%02d:%02d", {5, 100}, "05:100"},
            Case{"%.2f %0.2f %0.0f%%", {1, "2.345", 99.6}, "1.00 2.35 100%"},
            Case{"%+d %-3d| %3d|", {5, 5, 5}, "+5 5  |   5|"},
-           Case{"%s%s", {"%s%n", "%d"}, "%s%n%d"},    // values are no patterns
-           Case{"%d tanks", {"many"}, "many tanks"},  // better than a wrong number
+           Case{"%s%s", {"%s%n", "%d"}, "%s%n%d"},    // a placeholder in a value isn't filled
+           Case{"%d tanks", {"many"}, "many tanks"},  // a value that is no number stays as it is
            Case{"%d", {1e30}, "1000000000000000019884624838656"},
            Case{"only %d", {1, 2, 3}, "only 1"},
            Case{"%d of %d", {1}, "1 of %d", false},

@@ -1,4 +1,4 @@
-// Fights that the player only watches: the server has stored them.
+// Fights that the player only watches: those that the server has stored, and the guide's first battle.
 #include "battle/BattleService.h"
 
 #include "app/features.h"

@@ -20,7 +20,7 @@ namespace {
 struct Result : SceneTest {
   const std::string file = std::filesystem::temp_directory_path() / ("result" + std::to_string(getpid()));
   Storage storage{file};
-  Answer claimed;  // the answer that the latest claim waits for
+  Answer claimed;  // the latest claim's callbacks; the tests call them in the server's place
 
   Result() {
     for (const char* words : {"/en", "/cn"}) assets().addFolder(DRAWN_FOLDER + std::string(words));
@@ -150,7 +150,7 @@ TEST_F(Result, AdviceSuitsTheLevelAndLeadsToItsScreen) {
   seconds(1);  // a tap anywhere wouldn't close the result yet
   press("item2");
   EXPECT_EQ(story(), "confirm");
-  showDialog<BattleShareDialog>();  // like a dialog that is open where the player comes back
+  showDialog<BattleShareDialog>();  // stands for a dialog that is still open on the screen to which the player returns
   seconds(0.3);
   EXPECT_EQ(story(), "gear");
   EXPECT_EQ(runningScene().dialogStack.size(), 0);

@@ -20,7 +20,7 @@ struct Film : BattleShow {
   Timetable clock;
   std::string story;
   int ends = 0;
-  bool isBlank = false;  // drawing fails, as on a phone that is short of memory
+  bool isBlank = false;  // whether drawing fails, as on a phone that is short of memory
   BattleRoundManager manager{record, clock, *this, [this] { ++ends, note("end"); }};
 
   explicit Film(const Value& combat) : record(CombatRecord::read(combat).value()) { manager.play(); }

@@ -58,11 +58,11 @@ struct BattleScreen : SceneTest, HintLine {
   bool start(const Value& combat) {
     const bool began = playBattle(combat, {.then = [this] { ++returns; }});
     starts += began;
-    for (int frames = 0; began && !isFighting() && frames < 100; ++frames) pass(0.1);  // the curtain waits for pictures
+    for (int frames = 0; began && !isFighting() && frames < 100; ++frames) pass(0.1);  // waits for the fight's pictures
     pass(0.2);
     return began;
   }
-  void watch(const Value& combat) {  // until the first action has begun
+  void watch(const Value& combat) {  // starts a fight and plays it until its first action has begun
     ASSERT_TRUE(start(combat));
     pass(3.5);
     dru.hint = this;
@@ -117,7 +117,7 @@ TEST_F(BattleScreen, DoubleSpeedNeedsALeftCommanderOfLevel5AndIsRemembered) {
 TEST_F(BattleScreen, AReportTellsWhoHasWonAndToEachSideItsOwnOutcome) {
   struct Case {
     int is_win;
-    const char* himself;  // the player's side, if he has one
+    const char* himself;  // the side on which the player fights; empty if he only watches
     bool isWin;
     std::string outcome;
   };
@@ -197,7 +197,7 @@ TEST_F(BattleScreen, TheGuideSaysWhenItBeginsAndWhenTheResultComes) {
 
 // The wreck that a reinforcement replaces is removed seven seconds later, and nothing else with it.
 TEST_F(BattleScreen, AfterAllTheShakingTheSurvivorsStandInTheirPlacesAndNothingElseIsLeft) {
-  dru.isNoviceGuide = true;  // the guide's fights stay on the stage
+  dru.isNoviceGuide = true;  // so that the fight stays on the stage when it has ended
   for (const char* name : {"relief", "shots", "buffs", "waves"}) {
     SCOPED_TRACE(name);
     const Value combat = sample(name);
@@ -242,7 +242,7 @@ TEST_F(BattleScreen, ATankThatRetreatsTakesItsLastNumberAlong) {
   ASSERT_TRUE(field.find("tip"));
   const float tankX = field.find("tank1")->position().x;
   EXPECT_GT(tankX, BattleConfig::gridPoint({Right, 1}, stage.size().width).x + 100);
-  EXPECT_NEAR(field.find("tip")->position().x, tankX, 80);  // the hull drifts by chance
+  EXPECT_NEAR(field.find("tip")->position().x, tankX, 80);  // the tank drifts about its place by chance
   leave();
 }
 
@@ -279,7 +279,7 @@ TEST_F(BattleScreen, StandsStillInAPauseWithTracksAndShells) {
 }
 
 TEST_F(BattleScreen, AModuleDirectsATankWithAllThatBelongsToIt) {
-  dru.isNoviceGuide = true;  // the guide's fights wait for BATTLE_PLAY
+  dru.isNoviceGuide = true;  // so that the fight waits for BATTLE_PLAY
   watchBattle(sample("shots"), {.replacesScene = true});
   pass(3);
   Node& field = *find("leftField");
@@ -329,7 +329,7 @@ TEST_F(BattleScreen, AFightMayLoseItsSceneAtAnyMoment) {
   EXPECT_EQ(returns, 0);
 }
 
-// Reading a damaged file throws, wherever that happens. So does everything when memory runs out.
+// Each file in turn is damaged, so that reading it throws, and every reported fault throws as if memory had run out.
 TEST_F(BattleScreen, AFightFindsItsEndWhateverOfItCannotBeShown) {
   const Uncaught errors;
   layoutSettings().readsAnew = true;

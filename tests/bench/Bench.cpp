@@ -37,10 +37,10 @@ struct DrawCall {
   bool clips;
   SDL_Rect clip;
 };
-std::vector<DrawCall> calls;  // of the last frame drawn
+std::vector<DrawCall> calls;  // what the engine drew in its latest frame
 SDL_Renderer* renderer;
 double inSdl;
-thread_local int filesLoaded;  // pictures and sounds; only those that the main thread reads hold up a frame
+thread_local int filesLoaded;  // pictures and sounds that this thread has read; on the main thread they hold up frames
 
 // This thread's computing time in milliseconds, whatever else the machine is busy with.
 double ownTime() {
@@ -66,7 +66,7 @@ int __wrap_SDL_RenderGeometry(SDL_Renderer* on, SDL_Texture* texture, const SDL_
   return fault;
 }
 int __real_SDL_SetRenderTarget(SDL_Renderer*, SDL_Texture*);
-int __wrap_SDL_SetRenderTarget(SDL_Renderer* on, SDL_Texture* target) {  // which first draws all that is waiting
+int __wrap_SDL_SetRenderTarget(SDL_Renderer* on, SDL_Texture* target) {  // SDL first draws all that is waiting
   double start = ownTime();
   int fault = __real_SDL_SetRenderTarget(on, target);
   inSdl += ownTime() - start;
@@ -118,7 +118,7 @@ void measure(Stage& stage, const char* name, const std::function<std::function<v
   auto act = build(scene);
   double engine = 0, drawing = 1e9;
   for (int frame = -30; frame < kFrames; ++frame) {
-    if (frame == 0) engine = 0;  // so far it was warming up
+    if (frame == 0) engine = 0;  // the frames before this one were only to warm up
     auto lastCalls = std::move(calls);
     calls.clear();
     inSdl = 0;
@@ -130,7 +130,7 @@ void measure(Stage& stage, const char* name, const std::function<std::function<v
     if (!stage.drewLastFrame()) calls = std::move(lastCalls);
     start = steadyTime();
     drawByHand();
-    drawing = std::min(drawing, (steadyTime() - start) * 1000);  // whatever else the machine does only slows it
+    drawing = std::min(drawing, (steadyTime() - start) * 1000);  // the fastest counts: other programs only slow a frame
   }
   engine /= kFrames;
   std::printf("%-40s %8.3f ms %8.3f ms %6.1f %%\n", name, engine, drawing, 100 * engine / drawing);
@@ -186,7 +186,7 @@ void measureManyFights(Stage& stage) {
     stage.advance(0);
     beginFight(stage, number % 90);  // fights 10 and 100, whose memory is compared, are the same
     filesLoaded = 0;
-    for (int frame = 0; frame < 170; ++frame) stage.advance(0.1);  // up to its last hit
+    for (int frame = 0; frame < 170; ++frame) stage.advance(0.1);  // up to the fight's last hit
     loadedWhileRunning += filesLoaded;
     const auto memory = mallinfo2();
     if (number == 10 || number == 100)
@@ -292,7 +292,7 @@ int main() {
   measureManyFights(stage);
 
   const std::string table = largeTable();
-  Value::parse(table);  // the parser's own memory is there from an earlier table
+  Value::parse(table);  // isn't measured: here the parser takes the memory that it keeps for later tables
   const double before = steadyTime();
   Value::parse(table);
   std::printf("a table of %.1f MB is read in %.1f ms\n", table.size() / 1e6, (steadyTime() - before) * 1000);

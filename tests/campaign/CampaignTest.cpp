@@ -23,7 +23,7 @@ TEST_F(Progress, KeepsWhatAReplyLeavesUntold) {
            "scene":{"current":12,"list":{"10":{"status":1,"draw_award_time":600},"11":{"status":1}}},
            "checkpoint":{"current":141,"list":{"140":{"status":1},"141":{"times":2}}},"free_times":3})");
   EXPECT_TRUE(campaign.isWon(140));
-  EXPECT_FALSE(campaign.isWon(141));  // without a status
+  EXPECT_FALSE(campaign.isWon(141));  // the reply gives it no status
   EXPECT_EQ(campaign.sceneChest(11), RewardStatus::Claimable);
   EXPECT_EQ(campaign.drawAwardTime(CampaignSceneEntity(10)), 600);
 

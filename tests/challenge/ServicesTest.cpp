@@ -27,7 +27,7 @@ struct Challenges : SceneTest {
 
   Challenges() {
     for (const char* words : {"/en", "/cn"}) assets().addFolder(DRAWN_FOLDER + std::string(words));
-    stage.mailroom.keepStep();  // a fight waits for its pictures
+    stage.mailroom.keepStep();  // each delivery waits until all pictures have been read, so fights begin at once
     installFeatures({"player", "award", "tank", "battle", "storage", "soul", "passenger"});
     game.server.pull("pass 50000");  // to the next noon
     logInVisitor(game, 60);

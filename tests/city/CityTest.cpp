@@ -112,7 +112,7 @@ TEST_F(City, DoorsTellFromWhichLevelTheyOpen) {
   struct Case {
     const char* door;
     int level;
-    std::vector<std::string> answer;  // empty if the door opens
+    std::vector<std::string> answer;  // the hints that the player sees; none if the door opens
   };
   for (const Case& c :
        {Case{ModuleType::TECHNOLOGY, 14, {text(70036_text)}}, Case{ModuleType::TECHNOLOGY, 15, {}},
@@ -153,7 +153,7 @@ TEST_F(City, ListsOfEventsComeInTheServersOwnForms) {
   const auto rise = [](const char* lists) {
     passReply(*Value::parse(fillIn(R"({"user_exp": {"upgrade_level": 1, "activity_list": %s}})", lists)), "any.method");
   };
-  rise(R"({"2": []})");  // no event is on, and of the icons the reply says nothing
+  rise(R"({"2": []})");  // the reply lists no events, and says nothing of the icons (list 3)
   EXPECT_FALSE(activities.offers("quiz"));
   EXPECT_EQ(activities.names(ActivityLists::Icons), std::vector<std::string>{"pay_rebate"});
   rise(R"({"2": [], "3": []})");
@@ -162,7 +162,7 @@ TEST_F(City, ListsOfEventsComeInTheServersOwnForms) {
 
 TEST_F(City, MessagesWaitWhereverAReplyTellsOfThem) {
   installFeatures({"reminder"});
-  std::map<int64_t, bool> shown;  // as a module would that hears of one kind at a time
+  std::map<int64_t, bool> shown;  // by kind of message, as a module learns it from one event for each kind
   Life module;
   EventUtil::add(EventUtil::MESSAGE_UPDATE, module, [&shown](const Value& news) {
     shown[news["mType"].whole()] = news["flag"].flag();
@@ -174,9 +174,9 @@ TEST_F(City, MessagesWaitWhereverAReplyTellsOfThem) {
   };
   for (const Case& c :
        {Case{"mail.action", R"({"redpoint": {"remind_arena": 1, "remind_rare": 0}})", {2}},
-        Case{"mail.action", R"({"remind_rare": 1})", {2}},  // a reply without `redpoint` tells nothing of messages
+        Case{"mail.action", R"({"remind_rare": 1})", {2}},  // mail.action has its flags only in `redpoint`
         Case{"RedPoint.get", R"({"remind_rare": 1, "remind_zbhd": 1})", {1, 3}}, Case{"RedPoint.get", "{}", {}},
-        Case{"RedPoint.get", R"({"redpoint": false, "remind_rare": 1})", {3}}}) {  // so it tells nothing of them either
+        Case{"RedPoint.get", R"({"redpoint": false, "remind_rare": 1})", {3}}}) {  // false counts as left out
     passReply(*Value::parse(c.reply), c.method);
     EXPECT_EQ(model<RemindModel>().waiting(), c.waiting) << c.method << ' ' << c.reply;
     for (const auto& [type, isShown] : shown) EXPECT_EQ(isShown, std::ranges::count(c.waiting, type) > 0) << type;

@@ -83,7 +83,7 @@ struct Table : File {
 
 struct Content : testing::Test {
   std::set<std::string> faults;
-  std::string place;  // of what is being looked at
+  std::string place;  // the file and line that are being checked
   FaultListener former = setFaultListener([this](const std::string& fault) { note(place, fault); });
 
   Content() { setLogLevel(LogLevel::Error); }
@@ -125,7 +125,7 @@ struct ShownContent : Content {
   }
 
   void checkAward(const Value& given) {
-    const award::ItemData item = award::getItemData(given);  // reports what nobody knows
+    const award::ItemData item = award::getItemData(given);  // reports an award that nobody knows
     if (item.name.empty()) return note(place, "the award " + given.json() + " has no name");
     for (const std::string& picture : {item.bg, item.icon, item.corner.cornerUrl})
       if (isMissing(picture)) reportFault(undrawn(picture));
@@ -134,7 +134,7 @@ struct ShownContent : Content {
 
 TEST_F(ShownContent, LayoutsBuildWithAllTheirPictures) {
   setFaultListener([this](const std::string& fault) {
-    if (!fault.starts_with("no such picture")) faults.insert(fault);  // missing pictures are listed with their lines
+    if (!fault.starts_with("no such picture")) faults.insert(fault);  // checkLayout names those, with their lines
   });
   for (const std::string& language : kLanguages) {
     speak(language);
@@ -171,7 +171,7 @@ void gatherAwards(const Value& cell, std::vector<Value>& awards) {
 struct GoodsColumn {
   const char *table, *column;
   int type;
-  const char* kindColumn = nullptr;  // if named, only rows that have `kind` there are meant
+  const char* kindColumn = nullptr;  // if this is set, only rows count whose column of this name holds `kind`
   int kind = 0;
 };
 constexpr GoodsColumn kGoodsColumns[] = {
@@ -204,7 +204,7 @@ TEST_F(ShownContent, AwardsAreKnownAndHaveTheirPictures) {
   startLogin("cid", "sign");
   const Value main = *Value::parse(R"({"baseinfo":{"level":1}})");  // some awards go by the commander's level
   model<player::UserInfoModel>().userInfoEntity = std::make_shared<player::UserInfoEntity>(main);
-  std::map<std::string, std::vector<Value>> awards;  // by their places
+  std::map<std::string, std::vector<Value>> awards;  // by the file and line of the table row that holds them
   for (File& file : tableFiles()) {
     const Table table(std::move(file));
     for (const auto& [key, row] : table.rows.fields())

@@ -62,7 +62,7 @@ TEST_F(HttpTest, EveryAnswerEndsInItsMessageAndCallback) {
       {R"(answer any.method 200 {"error_code":5})", "", R"(onError {"error_code":5})"},
       {R"(answer any.method 200 {"error_code":"1802"})", "(diamond shortage)", R"(onError {"error_code":"1802"})"},
       {R"(answer any.method 200 {"error_code":1827})", "", R"(onError {"error_code":1827})"},
-      // Replies that aren't what the client can read.
+      // Replies that the client can't read.
       {"answer any.method 200", garbled, "onError"},
       {"answer any.method 200 <html>Welcome to our Wi-Fi</html>", garbled, "onError"},
       {R"(answer any.method 200 {"resource":{"silver":12)", garbled, "onError"},
@@ -129,9 +129,9 @@ TEST_F(HttpTest, ModelsTakeTheirPartBeforeTheCallerAndWithoutHim) {
   }
 }
 
-// An act isn't sent again, so what a feature failed to take of its reply must come with the player's state: that is a
-// doubt. A question is repeated by the renewal anyway. If a question raised a doubt, too, a lasting fault would raise
-// one doubt after the other.
+// If a feature fails to take its part of a reply, the caller still hears the reply. An act isn't sent again, so after
+// an act the client raises a doubt, upon which it asks for the player's whole state anew. After a question it doesn't:
+// a fault that lasts would raise one doubt after the other.
 TEST_F(HttpTest, CallersHearThoughAFeatureThrowsAndAnActRaisesADoubt) {
   const Uncaught errors;
   const auto fail = [](auto&&...) { throw std::logic_error("a fault in a feature"); };

@@ -17,7 +17,7 @@ TEST(RecordTest, ObserverHearsEveryValueAfterTheFirst) {
   tank.level = 6;
   tank.level = 6;
   other.level = 7;
-  tank.level = other.level;  // the value, not the observer
+  tank.level = other.level;  // copies only the value: each record keeps its own observers
   other.level = tank.level;
   other.level = 9;
   EXPECT_EQ(changes, (std::vector<std::pair<int64_t, int64_t>>{{5, 6}, {6, 6}, {6, 7}}));

@@ -24,7 +24,7 @@ class Ground {
 
 TEST(Battlefield, ScrollsWithoutAJumpOrASeam) {
   struct Case {
-    int id, right, up;  // how far the battle scrolls before it sets the picture back
+    int id, right, up;  // the battle sets the picture `id` back after scrolling this far `right` and `up`
   };
   for (const Case& c : {Case{1, 934, 346}, Case{2, 944, 334}, Case{3, 983, 379}, Case{4, 752, 286}, Case{5, 740, 373},
                         Case{6, 740, 373}, Case{7, 727, 368}, Case{8, 749, 373}}) {
@@ -32,7 +32,7 @@ TEST(Battlefield, ScrollsWithoutAJumpOrASeam) {
     const Ground ground(c.id);
     float jump = 0;
     for (int x = 0; x + c.right < ground.w; ++x) jump = std::max(jump, ground.change(x, c.right, c.up));
-    EXPECT_LT(jump, .02f);  // what the compression leaves
+    EXPECT_LT(jump, .02f);  // the small difference that the picture's compression makes
     const float beside = (ground.change(c.right - 3, 1) + ground.change(c.right + 1, 1)) / 2;
     EXPECT_LT(ground.change(c.right - 1, 1), 1.4f * beside);
   }

@@ -34,7 +34,8 @@ TEST(Recipe, RepeatsALineForEachValue) {
 }
 
 TEST(Recipe, TakesOverWhatAnotherSaysUnlessItSaysSoItself) {
-  auto all = read("b tank like=a quality=5\na tank 6x3 quality=4 gun=\"long one\"\n");  // b may come before a
+  // b takes over what a says, and may stand before a.
+  auto all = read("b tank like=a quality=5\na tank 6x3 quality=4 gun=\"long one\"\n");
   ASSERT_EQ(all.size(), 2u);
   EXPECT_EQ(all[0].whole("quality"), 5);
   EXPECT_EQ(all[0].text("gun"), "long one");
@@ -77,7 +78,7 @@ TEST(Recipe, WhatTheFamilyCannotReadIsAFault) {
   EXPECT_THROW(r.colour("colour", "red"), RecipeFault);
   EXPECT_THROW(r.number("size"), RecipeFault);
   EXPECT_THROW(r.choice("shape", {"square", "cut"}), RecipeFault);
-  EXPECT_THROW(r.checkAllRead(), RecipeFault);  // nobody asked for "staet"
+  EXPECT_THROW(r.checkAllRead(), RecipeFault);  // "staet" is misspelt, so nothing has read it
   r.text("staet");
   EXPECT_NO_THROW(r.checkAllRead());
 }

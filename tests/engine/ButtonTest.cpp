@@ -31,10 +31,10 @@ TEST(Button, AnswersWhenReleasedOverIt) {
   screen.drag(kOn, kOff);
   screen.drag(kOff, kOn);
   EXPECT_EQ(screen.clicks, 1);
-  screen.drag(kOn, kOn + Point{40, 0});  // a shaky finger
+  screen.drag(kOn, kOn + Point{40, 0});  // the finger slips, but stays on the button
   EXPECT_EQ(screen.clicks, 2);
   screen.stage.touch(Touch::Began, kOn);
-  screen.button.setPosition(kOff);  // the button slides on under a resting finger
+  screen.button.setPosition(kOff);  // the button moves away under a resting finger
   screen.stage.touch(Touch::Ended, kOn);
   EXPECT_EQ(screen.clicks, 3);
 }
@@ -66,7 +66,7 @@ TEST(Button, TellsWhoeverShowsAPressThatItIsOver) {
   });
   screen.stage.touch(Touch::Began, kOn);
   EXPECT_EQ(screen.button.scaleX(), 0.95f);
-  screen.button.setEnabled(false);  // by a reply that arrives while the finger is down
+  screen.button.setEnabled(false);  // as by a reply that arrives while the finger is down
   screen.stage.touch(Touch::Ended, kOn);
   EXPECT_EQ(screen.button.scaleX(), 1);
   EXPECT_EQ(screen.clicks, 0);

@@ -35,7 +35,7 @@ TEST(Effect, ShowsWhatItsFileTells) {
   EXPECT_EQ(test.pixel({300, 350}), kGreen);
   test.seconds(0.3);
   EXPECT_EQ(test.pixel({300, 350}), kRed);
-  test.seconds(0.2);  // from its start again
+  test.seconds(0.2);  // the movement has begun again
   EXPECT_EQ(test.pixel({310, 300}), kRed);
   arrow.play(1, Effect::Once);
   test.seconds(3);
@@ -65,7 +65,7 @@ TEST(Effect, AlwaysReportsItsEnd) {
     Ref<Effect> effect = test.show().add(make<Effect>(c.name));
     int ends = 0;
     effect->onEnd = [&] {
-      if (++ends == 1) return effect->play(c.movement, c.times);  // once more
+      if (++ends == 1) return effect->play(c.movement, c.times);  // its end plays the effect once more
       effect->remove();
     };
     if (c.speed) effect->setSpeed(*c.speed);

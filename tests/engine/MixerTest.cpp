@@ -16,7 +16,7 @@ Samples tone(float hz, double seconds, float level) {
   return samples;
 }
 
-// What one ear hears of the mixer for this time, together with music of this loudness.
+// Lets the mixer play for these seconds, over music of this loudness, and returns what one ear hears.
 Samples hear(Mixer& mixer, double seconds, int ear = 0, float music = 0) {
   Samples heard = tone(150, seconds, music), one;
   mixer.mix(heard);
@@ -55,7 +55,7 @@ TEST(Mixer, BreaksNothingOff) {
     return most;
   };
   mixer.play(1, deep, false, 0);
-  hear(mixer, 0.105);  // at a peak
+  hear(mixer, 0.105);  // up to a peak of the sound's wave
   mixer.stop(1);
   EXPECT_LT(steepest(hear(mixer, 0.1)), 300);
   EXPECT_EQ(peak(hear(mixer, 15)), 0);

@@ -54,7 +54,7 @@ TEST(Node, ComesAndGoesInOrder) {
 
   test.stage.pushScene(make<Scene>());
   test.frames(1);
-  EXPECT_EQ(book, "b? a? b- a- ");  // covered, not gone
+  EXPECT_EQ(book, "b? a? b- a- ");  // the covered scene has left the stage, but isn't cleaned up (x)
   book.clear();
   test.stage.popScene();
   test.frames(1);
@@ -74,9 +74,9 @@ TEST(Node, HooksMayChangeTheFamily) {
   Node& a = place(*scene, "a", book);
   Node& b = place(a, "b", book);
   Node& c = place(a, "c", book);
-  diary(b).atEnter = [&] { place(a, "d", book); };  // a sister comes
+  diary(b).atEnter = [&] { place(a, "d", book); };  // adds a sister of b
   diary(c).atEnter = [&] { c.remove(); };           // removes itself
-  diary(a).atEnter = [&] { place(a, "e", book); };  // a child of one just entered
+  diary(a).atEnter = [&] { place(a, "e", book); };  // adds a child to a node that has just entered
   test.stage.replaceScene(std::move(scene));
   test.frames(2);
   EXPECT_EQ(book, "b+ c+ c? c- cx d+ a+ e+ b! d! e! a! ");
@@ -293,7 +293,7 @@ TEST(Touches, TwoHandsDragWhatTheyHold) {
     SDL_PushEvent(&event);
     test.frames(1);
   };
-  test.frames(1);  // the player has seen them
+  test.frames(1);  // draws the tanks, for a touch reaches only what the player has seen
   finger(SDL_FINGERDOWN, 0, 0.2f, 0.5f);
   finger(SDL_FINGERMOTION, 0, 0.3f, 0.5f);
   finger(SDL_FINGERDOWN, 1, 0.7f, 0.5f);
@@ -331,11 +331,11 @@ TEST(Touches, AThumbMeansTheSmallButtonBesideIt) {
     });
   };
   put("ground ", {0, 0}, {1000, 700});
-  put("small ", {200, 200}, {60, 20});  // a thumb reaches 7 beside it and 27 above
+  put("small ", {200, 200}, {60, 20});  // takes touches up to 7 beside it, and up to 27 above and below it
   put("low ", {200, 235}, {60, 20});
   put("large ", {400, 200}, {100, 100});
   put("tank ", {600, 200}, {100, 100});
-  put("on tank ", {650, 220}, {60, 20});  // and a little beyond the tank's edge
+  put("on tank ", {650, 220}, {60, 20});  // lies on the tank and sticks out a little beyond its edge
   struct Case {
     const char* where;
     Point at;
@@ -383,7 +383,7 @@ TEST(Motion, MovesAddUpAndEndExactly) {
   tank.run(Sequence(MoveBy(0.2f, {0, 10}), MoveBy(0.2f, {0, -10})));
   test.seconds(0.2);
   EXPECT_NEAR(tank.position().y, 10, 0.01);
-  tank.setPosition(tank.position() + Point{5, 0});  // pushed by hand
+  tank.setPosition(tank.position() + Point{5, 0});  // code moves the tank while its motions run
   test.seconds(0.9);
   EXPECT_NEAR(tank.position().x, 105, 0.01);
   EXPECT_NEAR(tank.position().y, 0, 0.01);
@@ -439,20 +439,21 @@ TEST(Motion, GoesOnAfterAPauseWhereItWasSeenLast) {
   message.run(MoveTo(10, {100, 0}));
   test.seconds(1);
   const double before = test.stage.realClock.now();
-  test.stage.frame(60);  // a phone's sleep
+  test.stage.frame(60);  // as if the phone had slept for a minute
   EXPECT_EQ(test.stage.realClock.now(), before + 60);
   EXPECT_LT(message.position().x, 12);
   const float seen = message.position().x;
   for (int slow = 0; slow < 8; ++slow) test.stage.frame(0.5);  // a weak phone's usual frames
   EXPECT_GT(message.position().x, seen + 35);
   const float then = message.position().x;
-  for (int i = 0; i < 8; ++i) test.stage.frame(i % 2 ? 0.1 : 0.4);  // every other frame is slow, reading a file
+  for (int i = 0; i < 8; ++i) test.stage.frame(i % 2 ? 0.1 : 0.4);  // every other frame is slow, as if it read a file
   EXPECT_GT(message.position().x, then + 19);
 
   Node& other = test.show().add(make<Node>());
   other.run(MoveTo(10, {100, 0}));
   test.seconds(5);
-  for (int i = 0; i < 105; ++i) test.stage.frame(i % 21 ? 1 / 60.0 : 1 / 3.0);  // every other third of a second is lost
+  // After each third of a second one frame takes a third of a second, too.
+  for (int i = 0; i < 105; ++i) test.stage.frame(i % 21 ? 1 / 60.0 : 1 / 3.0);
   EXPECT_GT(other.position().x, 75);
 }
 

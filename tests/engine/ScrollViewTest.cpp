@@ -66,7 +66,8 @@ TEST(ScrollView, WhatASideCutsIsSeenWhereverItIsCut) {
   Screen screen;
   TestFolder folder;
   folder.writePicture("white.png", {255, 255, 255});
-  ScrollView& view = screen.put(ScrollView::Upright, {kView.width, 900});  // its foot fades
+  // The content goes on below the view, so the view's lower edge fades.
+  ScrollView& view = screen.put(ScrollView::Upright, {kView.width, 900});
   Node& picture = view.content().add(make<Sprite>("white.png"));
   picture.setSize({300, 900});
   for (int step = 1; step <= 60; ++step) {
@@ -122,7 +123,7 @@ TEST(ScrollView, GoesOnWhenFlungInTwoSlowFrames) {
     SDL_PushEvent(&event);
     SDL_Delay(15);
   };
-  screen.frames(1);  // the player has seen it
+  screen.frames(1);  // draws the view, for a touch reaches only what the player has seen
   finger(SDL_FINGERDOWN, 0.7f);
   screen.stage.frame(0.15);
   for (const float y : {0.65f, 0.6f, 0.55f, 0.5f}) finger(SDL_FINGERMOTION, y);
@@ -170,7 +171,8 @@ TEST(ScrollView, GoesWhereCodeSays) {
 
   screen.ends = 0;
   view.onScroll = [&] {
-    if (view.offset() == Point{}) view.scrollTo({0, 100}, 0.1f);  // at the last step: it isn't at rest yet
+    // This is the last step of one scroll. It begins another, so the view isn't at rest yet.
+    if (view.offset() == Point{}) view.scrollTo({0, 100}, 0.1f);
   };
   view.scrollTo({}, 0.1f);
   screen.seconds(1);
@@ -258,7 +260,7 @@ TEST(ListView, KeepsWhatIsSeenInPlace) {
   list.append(line(90));
   EXPECT_EQ(seen.toStage(Point{}), before);
 
-  list.scrollTo(list.bottomEdge(), 0.3f);  // and a running scroll ends at the bottom all the same
+  list.scrollTo(list.bottomEdge(), 0.3f);  // this scroll ends at the bottom although a row is removed meanwhile
   screen.frames(3);
   list.removeRow(0);
   screen.seconds(1);

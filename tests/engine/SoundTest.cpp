@@ -11,7 +11,7 @@
 namespace {
 std::string tone(double seconds, char sample) {
   auto number = [](uint32_t value, int bytes) { return std::string(reinterpret_cast<char*>(&value), bytes); };
-  std::string samples(size_t(seconds * 8000), sample);  // a byte each
+  std::string samples(size_t(seconds * 8000), sample);  // a byte for each sample
   return "RIFF" + number(36 + samples.size(), 4) + "WAVEfmt " + number(16, 4) + number(1, 2) + number(1, 2) +
          number(8000, 4) + number(8000, 4) + number(1, 2) + number(8, 2) + "data" + number(samples.size(), 4) + samples;
 }
@@ -26,7 +26,7 @@ class Recorder {
     setenv("SDL_DISKAUDIOFILE", file_.c_str(), 1);
     setenv("SDL_DISKAUDIODELAY", "1", 1);
   }
-  // Whether the next half second of sound isn't silent. What is on its way already is left out.
+  // Whether the next half second of sound isn't silent. Sound that was on its way to the file before is left out.
   bool hears() {
     constexpr size_t kSecond = 44100 * 4;
     const size_t from = std::filesystem::file_size(file_) + kSecond / 10, to = from + kSecond / 2;
@@ -86,7 +86,7 @@ TEST(Sound, MusicBeginsWhenTheFormerHasFaded) {
   for (const char* music : {"city.wav", "battle.wav"}) folder.write(music, tone(60, '\xff'));
   TestStage test;
   Recorder device(folder.path / "heard");
-  setenv("SDL_DISKAUDIODELAY", "40", 1);  // slow enough to be still fading when the game looks
+  setenv("SDL_DISKAUDIODELAY", "40", 1);  // the device is so slow that the first music still fades when the game looks
   Sound& sound = *(test.stage.sound = std::make_unique<Sound>(test.stage.realClock, false));
   sound.playMusic("city.wav");
   EXPECT_TRUE(device.hears());

@@ -9,7 +9,7 @@
 #include "engine/Button.h"
 
 namespace {
-constexpr Point kCentre{600, 300}, kTop{600, 490};  // of a table 400 x 400
+constexpr Point kCentre{600, 300}, kTop{600, 490};  // the middle and the first row of a table of 400 x 400
 
 // A row that knows which index it shows. It notes in `book` when it leaves the stage.
 struct Row : View {
@@ -119,7 +119,7 @@ TEST(TableView, TellsWhichRowWasTapped) {
   EXPECT_EQ(screen.taps, (std::vector{0, 2}));
   screen.drag(kTop, kTop + Point{0, 30});
   screen.seconds(3);
-  screen.drag(kTop, kTop + Point{60, 0});  // across, where it cannot go: no tap either
+  screen.drag(kTop, kTop + Point{60, 0});  // a drag to the side, where the table can't go, is no tap either
   EXPECT_EQ(screen.taps.size(), 2u);
 
   int clicks = 0;
@@ -143,7 +143,7 @@ TEST(TableView, GoesSidewaysOverUnequalRows) {
   TableView::Rows rows = screen.rows();
   rows.sizeOf = [](int index) { return Size{100.f + index, 100}; };
   strip.show(std::move(rows));
-  strip.scrollTo({204, 0});  // 100 + 101 + 3 of the third
+  strip.scrollTo({204, 0});  // the rows 0 and 1 take 100 and 101, so row 2 has begun 3 before the edge
   std::set<int> shown;
   for (int index = 0; index < 10; ++index)
     if (strip.row(index)) shown.insert(index);

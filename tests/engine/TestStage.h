@@ -10,7 +10,7 @@
 #include "engine/Stage.h"
 
 struct TestStage {
-  Stage stage{{.width = 640, .height = 360, .offscreen = true}};  // two units a pixel
+  Stage stage{{.width = 640, .height = 360, .offscreen = true}};  // a pixel is two design units wide and high
 
   TestStage() {
     assets().addFolder(PROJECT_FOLDER "/res");

@@ -7,7 +7,7 @@
 
 namespace {
 struct TextBoxTest : testing::Test {
-  std::string heard;  // outlives the stage, whose end is heard, too
+  std::string heard;  // outlives the stage, for text boxes still write here when it ends
   TestStage test;
   Scene& scene = test.show();
 
@@ -98,7 +98,7 @@ TEST_F(TextBoxTest, EditsWholeCharacters) {
   test.stage.press(Key::Delete);
   test.stage.press(Key::Delete);
   EXPECT_EQ(box.text(), "坦a王王");
-  test.tap({100 + 18, 300});  // right of the middle of the first character
+  test.tap({100 + 18, 300});  // on the right half of the first character: the caret goes behind it
   test.stage.type("b");
   EXPECT_EQ(box.text(), "坦ba王王");
   box.setPassword(true);
@@ -186,7 +186,7 @@ TEST_F(TextBoxTest, TakesWhatCanBeShown) {
 TEST_F(TextBoxTest, ScrollsWithTheCaret) {
   TextBox& line = place<TextBox>({100, 40}, {200, 300});
   test.tap({200, 300});
-  test.stage.type("一二三四五六七八九十");  // five of them find room
+  test.stage.type("一二三四五六七八九十");  // the box has room for five of them
   test.tap({155, 300});
   test.stage.type("x");
   EXPECT_EQ(line.text(), "一二三四五x六七八九十");

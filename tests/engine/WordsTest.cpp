@@ -100,7 +100,8 @@ TEST(Label, FollowsItsWordsUntilGivenASize) {
   TestStage test;
   Node& panel = test.show().add(make<Node>());
   panel.setSize({100, 100});
-  Label& label = panel.add(make<Label>("坦克", TextStyle{.font = "title", .size = 20}));  // lent by another font
+  // This font has no Chinese characters, so another font draws them.
+  Label& label = panel.add(make<Label>("坦克", TextStyle{.font = "title", .size = 20}));
   label.setPlacing({.across = Placing::Far, .designedIn = {100, 100}, .position = {90, 50}, .size = label.size()});
   panel.setSize({200, 100});
   EXPECT_EQ(label.position().x, 190);

@@ -17,7 +17,7 @@ TEST(LoginPlanTest, EachChannelHasItsButtonsAndBindings) {
   using enum Way;
   struct Case {
     const char *product, *channel, *language;
-    Way quickStart, logIn, boundLogIn, bindingHere;  // without a quick start there is no such button
+    Way quickStart, logIn, boundLogIn, bindingHere;  // `quickStart` is None where that button is missing
   };
   for (const Case& c : {
            Case{"release", "torvi", "en", Visitor, Account, Partner, None},
@@ -66,7 +66,7 @@ TEST(LoginPlanTest, ThePlayerIsLoggedInAsTheLastTime) {
            Case{"google", AccountKind::None, true, None},
            Case{"google", AccountKind::Visitor, false, Visitor},
            Case{"google", AccountKind::Named, false, Partner},
-           Case{"google", AccountKind::Named, true, Account},        // bound in the game
+           Case{"google", AccountKind::Named, true, Account},        // he has bound his commander to a name in the game
            Case{"google", AccountKind::Named, true, Partner, true},  // a partner's account has been used since then
            Case{"msdk", AccountKind::None, false, Partner},
            Case{"palan", AccountKind::Visitor, false, Partner},
@@ -79,7 +79,7 @@ TEST(AccountFormTest, NamesTheFirstFault) {
     std::string username, password;
     int fault;
   };
-  const std::string five = "指挥官你好";  // three bytes each
+  const std::string five = "指挥官你好";  // characters of three bytes each
   for (const Case& c : {
            Case{"", "", 1},
            Case{"abc", "", 2},

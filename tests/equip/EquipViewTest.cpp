@@ -1,4 +1,4 @@
-// The gear screen before a server whose replies come only when the test lets them.
+// The gear screen, with a server whose replies come only when the test lets them.
 #include "app/features.h"
 #include "core/LoginSteps.h"
 #include "core/MainCommand.h"
@@ -24,7 +24,7 @@ struct EquipViewTest : SceneTest {
     passLogin(*Value::parse(R"({"main":{"baseinfo":{"level":20},"equip":{"gun":[
         {"unique_id":1,"equip_id":25,"level":5},{"unique_id":2,"equip_id":9,"level":3}]}}})"));
     MainCommand::viewRedirectByModuleType(ModuleType::EQUIP);
-    for (int i = 0; i < 2000 && !find("strength_btn"); ++i) usleep(1000), frames(1);  // its pictures are read first
+    for (int i = 0; i < 2000 && !find("strength_btn"); ++i) usleep(1000), frames(1);  // waits for the screen's pictures
     game.server.pull(R"(answer equip.strengthen 200 {"equip":{"gun":[{"unique_id":1,"equip_id":25,"level":6}]}})");
     stage.touch(Touch::Began, middleOf(*find("strength_btn")));
     seconds(1);
@@ -37,7 +37,7 @@ struct EquipViewTest : SceneTest {
     for (const auto phase : {Touch::Began, Touch::Ended}) stage.touch(phase, middleOf(node), 1), frames(1);
   }
 
-  // Whether the test's reply has led to another request. The server refuses that one, which shows a hint.
+  // Whether the test's reply has led to another request. The server refuses that request, which shows a hint.
   bool asksAgain() {
     game.mailroom.deliver();
     game.server.pull("refuse equip.strengthen 1 Again.");

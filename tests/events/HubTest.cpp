@@ -175,7 +175,7 @@ TEST_F(Hub, TheFirstRechargeIsOfferedThoughHeHasOpenedTheEventsBefore) {
 
 TEST_F(Hub, TheTorchOperationTellsItsDots) {
   auto& dots = model<TorchDots>();
-  int done = 0;  // tabs of the first day
+  int done = 0;  // how many tabs of the first day the player has finished
   dots.reckon = [&done](int day) {
     return TorchDots::Day{day == 1 && done < 4, {done < 1, done < 2, done < 3, done < 4}};
   };

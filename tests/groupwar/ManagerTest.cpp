@@ -15,14 +15,15 @@ Value duel(int attacker, int defender, int rounds = 1) {
   return duel;
 }
 
-// A view that writes down which duels it shall show. When a field ends, it starts the next one from within that event.
+// A view that writes down which duels it shall show. When a field of the match ends, it starts the
+// next one from within that event.
 struct Playback : testing::Test, GroupWarManager::View {
   WarGroupModel match;
   GroupWarManager manager{match, *this};
   std::vector<std::string> told;
   Value played;
   Life life;
-  bool isBlank = false;  // drawing fails
+  bool isBlank = false;  // whether drawing fails
 
   void begin(const Value& fields) {
     EventUtil::add(EventUtil::WAR_GROUP_FIELD, life,

@@ -23,7 +23,7 @@ struct ClanModes : SceneTest {
 
   explicit ClanModes(int clan = 1) {
     for (const char* words : {"/en", "/cn"}) assets().addFolder(DRAWN_FOLDER + std::string(words));
-    stage.mailroom.keepStep();  // a fight waits for its pictures
+    stage.mailroom.keepStep();  // each delivery waits until all pictures have been read, so fights begin at once
     installFeatures({"player", "award", "tank", "battle", "storage"});
     game.server.pull("pass 75000");  // to seven in the next evening
     logInVisitor(game, 120);

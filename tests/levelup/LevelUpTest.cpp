@@ -25,7 +25,7 @@ namespace {
 struct LevelUp : SceneTest {
   const std::string file = std::filesystem::temp_directory_path() / ("levelup" + std::to_string(getpid()));
   Storage storage{file};
-  std::string ledTo;  // by the guide, which knows a way from level 23 on, and by doors
+  std::string ledTo;  // where the player was led: by the guide, which knows a way from level 23 on, or by a door
 
   LevelUp() {
     dru.storage = &storage;

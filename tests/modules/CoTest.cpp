@@ -12,7 +12,7 @@ class CoTest : public testing::Test {
  protected:
   std::optional<Life> owner{std::in_place};
   std::vector<std::string> heard;
-  std::optional<Next> next;  // of the step that waits
+  std::optional<Next> next;  // continues the step that waits for its answer
 
   std::function<void(Next)> wait = [this](Next next) { this->next.emplace(next); };
   void answer(const Value& value) {
@@ -26,7 +26,7 @@ TEST_F(CoTest, EachStepWaitsForItsAnswer) {
   co(*owner, [this, name = std::string("a name too long to lie within the function itself")]() -> Steps {
     const Value first = co_yield wait;
     heard.push_back(first.text());
-    for (int i = 0; i < 100'000; ++i) co_yield [](Next next) { next(); };  // at once; the stack must not run over
+    for (int i = 0; i < 100'000; ++i) co_yield [](Next next) { next(); };  // at once, without filling the stack
     const Value second = co_yield [this, &first](Next next) { wait(next), heard.push_back("after " + first.text()); };
     heard.push_back(second.text() + " " + name.substr(0, 6));
   });

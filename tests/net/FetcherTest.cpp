@@ -99,7 +99,8 @@ TEST_F(FetcherTest, PostsNothingTwice) {
   WebServer server([](auto& path, auto&) -> Answer {
     return {"", path == "/moved" ? 307 : 200, path == "/dropped" ? Answer::Dropped : Answer::Whole, "/echo"};
   });
-  EXPECT_EQ(fetcher.fetch({server.url("/moved"), "order"}, {}).status, 200);  // leaves an open connection
+  // This request leaves a connection open, which the next one can use.
+  EXPECT_EQ(fetcher.fetch({server.url("/moved"), "order"}, {}).status, 200);
   EXPECT_EQ(fetcher.fetch({server.url("/dropped"), "order"}, {}).status, 0);
   EXPECT_EQ(server.takeAsked(), (std::vector<std::string>{"/moved", "/echo", "/dropped"}));
 }

@@ -46,7 +46,7 @@ class WebServer {
   explicit WebServer(std::function<Answer(const std::string& path, const std::string& posted)> answer);
 
   std::string url(const std::string& path) const { return "http://127.0.0.1:" + server_.port() + path; }
-  std::vector<std::string> takeAsked();  // the paths since the last time
+  std::vector<std::string> takeAsked();  // the paths that were asked for since the last call
 
  private:
   void serve(LocalServer::Socket& socket);

@@ -33,7 +33,7 @@ class PackageFetcherTest : public testing::Test {
   const fs::path home = fs::temp_directory_path() / ("package." + randomToken());
   const fs::path folder = home / "modules/legion";
   Value manifest;                            // as the server lists the package
-  std::map<std::string, std::string> files;  // as the server has it
+  std::map<std::string, std::string> files;  // the package's files on the server, by their paths
   std::string silentFor;                     // the path that the server never answers
   WebServer server{[this](auto& path, auto&) -> WebServer::Answer {
     if (path == "/manifest") return {manifest.json()};

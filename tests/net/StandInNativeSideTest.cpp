@@ -13,7 +13,7 @@ class StandInNativeSideTest : public testing::Test {
   Mailroom mailroom;
   StandInNativeSide androidStandIn{NativeSide::Platform::Android, mailroom};
   StandInNativeSide iosStandIn{NativeSide::Platform::Ios, mailroom};
-  NativeSide& android = androidStandIn;  // as the game calls it
+  NativeSide& android = androidStandIn;  // the game calls both only through this interface
   NativeSide& ios = iosStandIn;
   Value heard;
 

@@ -33,7 +33,7 @@ TEST_F(StorageTest, RemembersAcrossStarts) {
   storage.write("lost", "written after the last frame");
 
   for (int wait = 0; wait < 5000 && !fs::exists(file); ++wait) usleep(1000);
-  const Storage next(file);  // the first one never ended: the program was killed
+  const Storage next(file);  // `storage` has never been closed, as if the program had been killed
   EXPECT_EQ(next.read("time"), 0);
   EXPECT_EQ(next.read("name"), "指挥官 \"12\"");
   EXPECT_FALSE(next.read("sound").flag(true));
@@ -52,7 +52,7 @@ TEST_F(StorageTest, DamageCostsNothingUnlessItHitsBothCopies) {
   EXPECT_EQ(Storage(file).found(), Kept::Nothing);
   Storage(file).write("name", "Hans");
   std::string flipped = readFile(file).value();
-  flipped[flipped.find("Hans")] ^= 1;  // still as good a name as any
+  flipped[flipped.find("Hans")] ^= 1;  // still a name, but another one
   for (const std::string& damaged : {std::string(), std::string("{\"name\": \"Ha"), std::string("[1, 2]"), flipped}) {
     SCOPED_TRACE(damaged);
     Storage(file).write("name", "Hans");

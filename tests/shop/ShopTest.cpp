@@ -18,7 +18,7 @@ TEST_F(ShopTest, PricesAreTakenForTheGoodsThatExist) {
 
 TEST_F(ShopTest, GoodsAreFoundByWhatTheySell) {
   PropShopModel items;
-  EXPECT_EQ(items.getShopPropsOfItem(4)->id, 1);  // sells item 4, not gear 4, which stands first
+  EXPECT_EQ(items.getShopPropsOfItem(4)->id, 1);  // the row that sells item 4, not the earlier one that sells gear 4
   EXPECT_FALSE(items.getShopPropsOfItem(2));
   EXPECT_FALSE(items.getShopPropsOfItem(Shop::kAlloyChest)) << "alloys have no use yet";
   EXPECT_EQ(items.getAlloyChestIdx(), 1);

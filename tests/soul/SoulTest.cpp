@@ -29,7 +29,7 @@ TEST_F(SoulTest, FreeOnesArePagedByTheirIds) {
   EXPECT_EQ(souls.enableUse.page, 0);
   EXPECT_FALSE(souls.enableUse.at(1));
   for (const int id : {12, 3, 40, 7, 5, 9, 1, 30, 2}) souls.addSoul(record(id));
-  souls.addSoul(record(50, 999));  // of no known kind
+  souls.addSoul(record(50, 999));  // a soul of a kind that no table has
   souls.enableUse.setPage(5);
   EXPECT_EQ(souls.enableUse.at(1)->unique_id, 40);
   EXPECT_FALSE(souls.enableUse.at(2));

@@ -121,9 +121,9 @@ TEST(WorldTest, AScriptedOneGoesOnAtTheTimeAtWhichItWasLeft) {
   removeAll(home);
 }
 
-// Loads a world of an early version, with everything that its commander owned when its player left it. If a part has
-// been renamed since, the server overlooks it and tells a newcomer's, and this test fails. New tasks may have joined
-// the old ones.
+// Loads a world of an early version, with everything that its commander owned when its player left it. If the
+// server has renamed a part of the world since, it overlooks the old one and answers as for a newcomer, and this test
+// fails. New tasks may have joined the old ones.
 TEST(WorldTest, AnOldOneHasKeptEverything) {
   const std::filesystem::path grown = PROJECT_FOLDER "/tests/drives/evenings/grown";
   const auto home = std::filesystem::temp_directory_path() / ("grown" + std::to_string(getpid()));
@@ -294,7 +294,7 @@ TEST(WorldTest, WhatALostReplyToldComesWithTheNextOne) {
   EXPECT_FALSE(client.ask("RedPoint.get")["resource"].exists());
 }
 
-#ifndef __SANITIZE_ADDRESS__  // its checks need file handles of their own
+#ifndef __SANITIZE_ADDRESS__  // the address sanitizer needs file handles of its own
 TEST(WorldTest, OutlivesMoreConnectionsThanTheMachineAllows) {
   rlimit usual;
   getrlimit(RLIMIT_NOFILE, &usual);

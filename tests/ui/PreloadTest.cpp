@@ -21,7 +21,7 @@ TEST_F(PreloadTest, ComesToItsEndWhateverIsMissing) {
   Life life;
   int ended = 0;
   EventUtil::add(EventUtil::PRELOAD_RES, life, [&ended](auto&) { ++ended; });
-  for (const int visit : {1, 2}) {  // the second time everything is there already
+  for (const int visit : {1, 2}) {  // at the second visit all files have been loaded already
     auto& counter = dynamic_cast<Label&>(*replaceScreen<PreloadView>().node().find("perTxt"));
     test.seconds(0.4);
     EXPECT_EQ(counter.text(), "0.00%");

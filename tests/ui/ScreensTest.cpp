@@ -115,7 +115,7 @@ TEST_F(SceneTest, BattleAndBack) {
   for (int threads = 0; threads < 4; ++threads) stage.workers.run(busy, [] {});
   ScenesManager::pushBattleScene({"tank.png"});
   for (int i = 0; i < 2; ++i) {
-    EventUtil::dispatch(EventUtil::SCENE_TRANSITION_HIDE);  // a reply that comes meanwhile doesn't stop it
+    EventUtil::dispatch(EventUtil::SCENE_TRANSITION_HIDE);  // a late reply doesn't keep the battle from opening
     seconds(1);
     EXPECT_EQ(story(), "") << "its tanks are still being read";
   }

@@ -30,7 +30,7 @@ TEST_F(SceneTest, PressShrinksAndMayBeTakenBack) {
 TEST_F(SceneTest, RestingFingerTapsWhatHasGoneFromUnderIt) {
   auto& yard = showScreen<Yard>();
   yard.OnClick(yard.barn, [] { tell("tap"); });
-  tap(yard.barn.toStage({0.5f, 0.5f}));  // the barn's rim, which the press itself pulls in
+  tap(yard.barn.toStage({0.5f, 0.5f}));  // the press shrinks the barn, so its rim leaves the finger
   EXPECT_EQ(story(), "tap");
   stage.touch(Touch::Began, {210, 210});
   yard.barn.setPosition({600, 600});

@@ -101,7 +101,8 @@ TEST_F(BalanceTest, TheComputersCommandersAndMonstersAreAMatchForAnOrdinaryPlaye
     const auto player = [side = sideOf(game, game.enlist())](int) { return side; };
     const auto held = [&](int number) { return heldSide(level, number); };
     const auto squad = [&](int number) {
-      return numberedSquad(game, "gold_bunker_monster", 2 * (level - 22) + 1 + number % 10);  // of levels around his
+      // Ten squads, whose levels lie around the player's.
+      return numberedSquad(game, "gold_bunker_monster", 2 * (level - 22) + 1 + number % 10);
     };
     EXPECT_NEAR(meanWinsOf(player, held), 60, 35);
     const auto weakened = [&](int number) {

@@ -10,7 +10,7 @@ namespace battle {
 namespace {
 constexpr int64_t kPlainShot = 230;
 
-// The first skill of the table with these columns.
+// The first skill in the table that has these values in these columns.
 int64_t skillWith(std::initializer_list<std::pair<const char*, int>> columns) {
   for (const auto& [id, row] : table("skill").fields())
     if (std::ranges::all_of(columns, [&](auto column) { return row[column.first].whole() == column.second; }))

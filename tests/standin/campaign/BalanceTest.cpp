@@ -1,5 +1,5 @@
 // The game's economy, tried by playing all of the campaign against the server. PAR in tables/campaign.py sets its pace.
-// Careers differ much by their luck. The limits leave room for that, so a career that passes one points to a fault.
+// Careers differ much by their luck. The limits leave room for that, so a career that exceeds one points to a fault.
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -42,7 +42,7 @@ Value levelOf(const Value& tank) {
   return std::max(tank["level"].whole(), table("tank_reform")[tank["reform_stage"].whole()]["level"].whole());
 }
 
-// Checks how the player stands in the evening. It is printed, too, for whoever tunes the tables.
+// Checks how the player stands in the evening. That is printed, too, for whoever tunes the tables.
 void expectNeitherWantNorGlut(const Player& player) {
   const Commander& he = player.commander();
   const int64_t level = player.level(), percent = 100 * tank::fightPower(he) / player.usualPower();
@@ -60,7 +60,7 @@ void expectNeitherWantNorGlut(const Player& player) {
   EXPECT_EQ(player.wornGear().size(), kPositions * Gear::kSlots);
   EXPECT_GE(quality, level >= 120 ? 6 : level >= 75 ? 5 : level >= 36 ? 4 : 3);
   if (player.day() > 14) EXPECT_GT(technology, level / 2);
-  constexpr int kWithinReach = 3;  // of the player's level; beyond that no tank can rise, and cards wait
+  constexpr int kWithinReach = 3;  // levels: so near the player's level tanks can hardly rise, and XP cards pile up
   if (tanks < double(level - kWithinReach)) EXPECT_LT(he.balance(AwardType::EXP_CARD), 4500);
   for (const auto& [currency, most] : {std::pair(AwardType::TECHNOLOGY_HAMMER, 6000),
                                        {AwardType::BLUE_IRON, 2000},
@@ -72,7 +72,7 @@ void expectNeitherWantNorGlut(const Player& player) {
 struct Career {
   Player::Habit habit;
   int64_t seed;
-  int warsLength, lastDay;        // about: when the campaign is won, and when the last level is reached
+  int warsLength, lastDay;        // about the days on which he wins the campaign and reaches the last level
   int leastDefeats, mostDefeats;  // in the campaign, in percent
 };
 struct CampaignBalance : testing::TestWithParam<Career> {};

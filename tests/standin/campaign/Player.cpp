@@ -174,7 +174,7 @@ void Player::unpack() {
   }
 }
 
-// The player's diamonds go into his two training slots first.
+// Draws cards. Diamonds go into the player's two training slots before they pay for draws.
 void Player::drawCards() {
   if (!hasOpened("Card Draw")) return;
   for (const char* side : {"recruit.battlefield", "recruit.reinforce"})
@@ -193,7 +193,7 @@ void Player::drawCards() {
 // The player challenges the highest-ranked of the commanders who look weaker than he does, or else the lowest-ranked
 // one.
 void Player::fightInArena() {
-  Value state = Value::record({{"list", call("arena.getList")}});  // as each fight tells it anew
+  Value state = Value::record({{"list", call("arena.getList")}});  // each fight's reply replaces it
   for (int fights = 0; fights < 5; ++fights) {
     int64_t place = 0;
     for (const Value& rival : std::as_const(state)["list"]["arena"].items()) {
@@ -223,7 +223,7 @@ void Player::repelInvader() {
   call("Invade.getAward");
 }
 
-// Marches as far as the player gets with the tanks of his formation and the whisky that he has.
+// Goes on an expedition, as far as the player gets with the tanks of his formation and the whisky that he has.
 void Player::march() {
   call("Expedition.reStart");
   call("expedition.getList");
@@ -317,8 +317,8 @@ void Player::dismantle() {
       call("equip.apart", with("id", equip::rowOf(piece)["type"].text() + "-" + uniqueId));
 }
 
-// The weakest of the player's favourites get his cards, and the two weakest after that stay in the slots. A tank that
-// is due for a refit begins anew only when it can train at once.
+// The weakest of the player's favourites get his XP cards, and the two that are weakest then stay in the training
+// slots. A tank that is due for a refit begins anew only when it can train at once.
 void Player::train() {
   const auto weakestFirst = [&] {
     std::vector<Value> tanks = favourites();
@@ -362,7 +362,7 @@ void Player::lineUp() {
       if (bloodAt(back) > bloodAt(front)) move(LineupType::EXCHANGE, front, positionKey(back));
 }
 
-// After a defeat the player tries any other order.
+// After a defeat the player puts his tanks into another order, which chance decides.
 void Player::shuffleTanks() {
   for (int position = kPositions; position > 1; --position)
     move(LineupType::EXCHANGE, position, positionKey(1 + int(me_->draw(position))));
@@ -378,7 +378,7 @@ void Player::wearTheBest() {
   const auto worth = [](const Value& piece) {
     return std::pair(equip::rowOf(piece)["initial"].whole(), piece["level"].whole());
   };
-  std::map<int64_t, int> fitted;  // how many tanks have been served, by slot
+  std::map<int64_t, int> fitted;  // for each slot of a tank, how many tanks have got their gear
   for (const Value& piece : bestFirst(commander()["equip"], worth)) {
     const int64_t slot = equip::rowOf(piece)["type"].whole();
     const Value tank = tank::tankAt(*me_, ++fitted[slot]);

@@ -12,30 +12,30 @@ class Player {
  public:
   enum class Care { None, UntilChapterTwo, Always };  // for how long the player does more than attack
   struct Habit {
-    int visitsADay, fights;  // in the campaign, at most so many in a visit
+    int visitsADay, fights;  // `fights` is the most that he fights in the campaign during one visit
   };
   static constexpr Habit kLongEvenings{3, INT_MAX}, kShortEvenings{1, 15};
 
   Player(Care care, int64_t seed, Habit habit = kLongEvenings);
 
-  void visit();  // after it, the hours until the next visit pass
+  void visit();  // ends with the hours that pass until the next visit
 
   const Commander& commander() const { return *me_; }
   int64_t level() const { return me_->level(); }
-  int64_t won() const;    // checkpoints
-  int64_t scene() const;  // of the next one
+  int64_t won() const;    // how many checkpoints
+  int64_t scene() const;  // the scene of the next checkpoint
   Habit habit() const { return habit_; }
   int day() const { return 1 + visits_ / habit_.visitsADay; }
   std::vector<Value> formation() const;  // its tanks
   std::vector<Value> wornGear() const;
-  int64_t usualPower() const;  // of the computer's commanders of the player's level
+  int64_t usualPower() const;  // the fight power of a computer's commander of the player's level
 
   struct Score {
     int wins = 0, defeats = 0;
     int percent() const { return 100 * wins / std::max(wins + defeats, 1); }
   };
-  std::map<std::string, Score> scores;  // by the method of the fight
-  int64_t firstDefeatAt = 0;            // in the campaign
+  std::map<std::string, Score> scores;  // by the server's method that fights, such as arena.attack
+  int64_t firstDefeatAt = 0;            // the number of a checkpoint
   int64_t lackedGearAt = 0;             // the last level at which the player had nothing to put into some slot
 
  private:

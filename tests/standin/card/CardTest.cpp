@@ -1,4 +1,4 @@
-// Card extraction as the server keeps it: the odds, the promises, the free draws and the milestones.
+// The card draws as the server keeps them: the odds, what the screen promises, the free draws and the milestones.
 #include <gtest/gtest.h>
 
 #include <algorithm>

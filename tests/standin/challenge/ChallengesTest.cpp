@@ -39,14 +39,14 @@ TEST_F(Challenges, AUsualCommanderWinsMostBattlesOfHisBand) {
       battle::Fight fight = classicFight(game, usual, row);
       int wins = 0;
       for (fight.seed = 0; fight.seed < 50; ++fight.seed) wins += battle::decide(fight).isWon();
-      const int ofTheHardest = level % 10 < 5 ? 0 : 5;  // wins demanded: none while he is new to his band of levels
+      const int ofTheHardest = level % 10 < 5 ? 0 : 5;  // wins demanded; none while his level is new to its band
       EXPECT_GE(wins, row["battle_star"].whole() <= 3 ? 25 : ofTheHardest) << id;
     }
     for (const auto& [id, row] : rowsOfBand("invade_checkpoint", level).fields()) {
       battle::Fight fight{.left = battle::sideOf(game, usual), .right = battle::squadOf(game, "invade_monster", row)};
       int wins = 0;
       for (fight.seed = 0; fight.seed < 50; ++fight.seed) wins += battle::decide(fight).isWon();
-      const bool isTheStrongest = row["monster6"].whole() % (4 * kPositions) == 0;  // this enemy may hold for a day
+      const bool isTheStrongest = row["monster6"].whole() % (4 * kPositions) == 0;  // nobody has to beat this invader
       EXPECT_GE(wins, isTheStrongest ? 0 : 20) << id;
     }
   }

@@ -9,7 +9,7 @@
 using namespace equip;
 
 namespace {
-// A commander of level 3 wears nothing yet.
+// A commander of level 3, whose tanks have no gear yet.
 struct GearTest : testing::Test {
   Game game;
   Commander& commander = (game.newcomers.level = 3, game.enlist());

@@ -13,8 +13,8 @@ struct Hub : testing::Test {
   Commander& commander = game.enlist();
 
   Hub() {
-    goTo(20'000);            // a day on which a round of ten begins
-    commander["login"] = 1;  // levers are for the latest login
+    goTo(20'000);            // events that come every ten days count from this day
+    commander["login"] = 1;  // levers act on whoever logged in last
   }
   void goTo(int64_t day) {
     ASSERT_TRUE(game.pull("clock " + std::to_string(day * kDay + 12 * kHour - zoneShift(day * kDay))));

@@ -26,7 +26,7 @@ TEST(ShowTest, TheStarsThatTheOnlookerHasJustReachedWaitForHisNextReply) {
   Game game;
   Commander &anna = game.enlist("Anna"), &boris = game.enlist("Boris");
   anna["baseinfo"]["level"] = 70;
-  for (const int kind : {53, 50}) anna.receive(AwardType::TANK, kind, 1);  // the set of achievement 2
+  for (const int kind : {53, 50}) anna.receive(AwardType::TANK, kind, 1);  // these two complete achievement 2
 
   EXPECT_FALSE(game.call(anna, "User.show", Value::record({{"uid", boris.id()}}))["achieve"].exists());
   EXPECT_EQ(game.call(anna, "User.handbook")["achieve"]["2"], 1);

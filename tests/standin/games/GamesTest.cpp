@@ -14,13 +14,13 @@ struct Games : testing::Test {
   Commander& commander = game.enlist();
 
   Games() {
-    commander["login"] = 1;  // levers are for the latest login
+    commander["login"] = 1;  // levers act on whoever logged in last
     pull("level 40");
     passUntil(13);
     for (const char* name : {ASSEMBLY, ARNY_ASSAULT, QUIZ}) pull(std::string("offer ") + name);
   }
   void pull(const std::string& lever) { ASSERT_TRUE(game.pull(lever)) << lever; }
-  void passUntil(int64_t hour) {  // of the next day
+  void passUntil(int64_t hour) {  // until this hour of the next day
     pull("pass " + std::to_string(kDay - secondOfDay(worldTime()) + hour * kHour + kMinute));
   }
   Value call(const char* method, const Value& p = Value::record()) { return game.call(commander, method, p); }

@@ -1,4 +1,4 @@
-// formation.lineup, whatever a client asks of it.
+// How the server answers formation.lineup, which puts tanks into a formation, whatever a client asks.
 #include "standin/garage/Lineup.h"
 
 #include <gtest/gtest.h>

@@ -286,7 +286,7 @@ TEST_F(ClanTest, WhatTheFarmListsCounts) {
     const Value& clan = reply["legion_info"];
     return table("legion_level")[clan["level"].whole()]["exp_sum"].whole() + clan["exp"].whole();
   };
-  constexpr int64_t kExpOfAGift = 2;  // for each point of contribution
+  constexpr int64_t kExpOfAGift = 2;  // what the clan learns from each point that a member contributes
   int64_t harvested = -kExpOfAGift * donated();
   const int64_t before = learned(call(ada, "main"));
   EXPECT_EQ(learned(call(ada, "farm_main")), before) << "also on his first day there";

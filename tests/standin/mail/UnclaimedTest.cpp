@@ -17,7 +17,7 @@ namespace {
 struct Unclaimed : testing::Test {
   Game game;
   int64_t logins = 0;
-  std::map<int64_t, Value> owed;  // as the features list it; a letter brings the sums
+  std::map<int64_t, Value> owed;  // by commander, each award as a feature lists it; a letter adds equal ones up
 
   Unclaimed() {
     game.onRecord("unclaimed", [this](Commander& he, Value& awards) {
@@ -30,7 +30,7 @@ struct Unclaimed : testing::Test {
   Commander& newcomer() {
     game.newcomers.level = 60;
     Commander& he = game.enlist();
-    he["login"] = ++logins;  // levers are for the latest login
+    he["login"] = ++logins;  // levers act on whoever logged in last
     game.call(he, "supply.show");
     return he;
   }

@@ -11,7 +11,7 @@
 #include "standin/recharge/Ledger.h"
 
 namespace {
-constexpr int64_t kHourly = 4800;  // of a mine at level 20
+constexpr int64_t kHourly = 4800;  // what a mine yields in an hour at level 20
 
 struct Mines : testing::Test {
   Game game;

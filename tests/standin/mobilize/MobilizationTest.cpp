@@ -45,7 +45,7 @@ TEST_F(MobilizationTest, ParticipantsFillItAndEachCollectsHisShareOnce) {
   const int64_t diamonds = ada.balance(AwardType::DIAMOND), silver = ada.balance(AwardType::SILVER);
   ASSERT_EQ(found(ada, kFewSupplies), 0);
   EXPECT_EQ(ada.balance(AwardType::DIAMOND), diamonds - 50);
-  boris.did(supply::kTookSupply, 5);  // before Boris has responded
+  boris.did(supply::kTookSupply, 5);  // doesn't count, for Boris hasn't responded yet
   ASSERT_EQ(refusalOf(boris, "join", "1"), 0);
   boris.did(supply::kTookSupply, 20), ada.did(supply::kTookSupply, 9), ada.did(campaign::kRaided, 5);
   EXPECT_EQ(listed(ada, "1")["num"], 29);
@@ -107,7 +107,7 @@ TEST_F(MobilizationTest, ADeedCountsAlsoInACallThatChangesTheClan) {
 }
 
 TEST_F(MobilizationTest, TheRulesOfFoundingHoldWhateverTheClientShows) {
-  EXPECT_TRUE(isRefusal(call(ada, "create", kFewSupplies)));  // not on offer
+  EXPECT_TRUE(isRefusal(call(ada, "create", kFewSupplies)));  // this mobilization isn't on offer
   found(ada, kFewSupplies);
   EXPECT_EQ(found(ada, kMoreSupplies), 4321);
   EXPECT_EQ(found(boris, kFewSupplies), 4322);

@@ -49,16 +49,16 @@ TEST_F(PassengersTest, CrewAndCollectionCountInFights) {
   const auto power = [&] { return commander["baseinfo"]["fight_power"].whole(); };
   const battle::Tank plain = fights(1), neighbour = fights(2);
   const int64_t before = power();
-  const int64_t general = gain(30);  // collected: attack +120
+  const int64_t general = gain(30);  // whoever has collected him has attack +120 on all tanks
   EXPECT_GE(fights(2).attack, neighbour.attack + 120);
-  commander["passenger"][std::to_string(general)]["level"] = 3;  // eight times what the general's row tells
+  commander["passenger"][std::to_string(general)]["level"] = 3;  // at level 3 he brings eight times what his row tells
   mount(general);
   EXPECT_GE(fights(1).attack, plain.attack + 120 + 8 * 224);
   EXPECT_GE(fights(1).defense, plain.defense + 8 * 112);
   EXPECT_GE(fights(1).maxBlood, plain.maxBlood + 8 * 1120);
   EXPECT_EQ(fights(2).defense, neighbour.defense);
   EXPECT_GT(power(), before + 2 * 8 * (224 + 112));
-  gain(20);  // collected: initial morale +1
+  gain(20);  // whoever has collected this passenger begins fights with morale +1
   EXPECT_EQ(fights(2).morale, neighbour.morale + 1);
 }
 

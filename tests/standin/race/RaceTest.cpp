@@ -91,7 +91,7 @@ TEST_F(RaceTest, ASpectatorSupportsOnceInTimeAndIsPaidWhenHisSideWins) {
   game.pull("race 12 100");  // the final's first game
   EXPECT_FALSE(supports(anna, 0));
   EXPECT_FALSE(supports(boris, 2));
-  EXPECT_EQ(ask(anna, "get")["race"]["match"]["sides"][0]["kid"], anna.id());  // wherever Anna stands
+  EXPECT_EQ(ask(anna, "get")["race"]["match"]["sides"][0]["kid"], anna.id());  // Anna always sees herself on the left
   const int hers = ask(boris, "get")["race"]["match"]["sides"][1]["kid"] == anna.id();
   EXPECT_TRUE(supports(boris, hers));
   EXPECT_FALSE(supports(boris, !hers));

@@ -1,4 +1,5 @@
-// Orders, VIP awards, month cards and gift codes, whatever a client asks.
+// What the server grants for orders, VIP levels, month cards and gift codes, and what it refuses whatever a client
+// asks.
 #include <gtest/gtest.h>
 
 #include "rules/AwardType.h"

@@ -58,17 +58,17 @@ TEST_F(TaskTest, WhoeverHasEndedAChainGoesOnWhenOthersJoinIt) {
   constexpr int kLast = 89;
   const auto isListed = [&](int id) { return entryOf(call("DailyTask.index"), "one_times_list", id).exists(); };
   commander["baseinfo"]["level"] = 150;
-  commander["tasks"]["links"][kPromotion] = 0;  // as an older world keeps it, whose chain ended with the fifth link
+  commander["tasks"]["links"][kPromotion] = 0;  // in an older world: he has claimed all five links that there were
   for (int link = 87; link <= kLast; ++link) EXPECT_FALSE(isRefusal(claim(2, link))) << link;
   EXPECT_FALSE(isListed(kLast)) << "the chain has come to its end";
   EXPECT_FALSE(isListed(1));
-  commander["tasks"]["links"][kPromotion] = -88;  // the chain ended with link 88 before the last link was added
+  commander["tasks"]["links"][kPromotion] = -88;  // he has claimed all links up to 88, which was the last one then
   EXPECT_TRUE(isListed(kLast));
 }
 
 TEST_F(TaskTest, AChainOfTwoGroupsKeepsHisPlaceAsWhenItWasOne) {
   constexpr char kVeterans[] = "6";
-  const auto claimOpen = [&] {  // the chain's open links, each of which is claimed
+  const auto claimOpen = [&] {  // claims the chain's open links, and returns them
     std::vector<int64_t> claimed;
     for (const Value& entry : call("DailyTask.index")["task"]["one_times_list"].items())
       if (entry["type"] == 105 && !isRefusal(claim(2, int(entry["task_id"].whole()))))
