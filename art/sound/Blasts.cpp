@@ -13,8 +13,8 @@ constexpr float kSpeed = 343;  // of sound, in meters a second
 // How a wood, a slope and a house send back the echo of a bang. Trunks return only its high tones, a hillside the deep
 // ones, and a wall nearly all of it, and at once.
 struct Kind {
-  int faces;
-  float apart, deepest, brightest, share;
+  int faces;                               // as many echoes, spread over `apart` seconds
+  float apart, deepest, brightest, share;  // the echo's pitches in hertz, and its strength
 };
 constexpr Kind kWood = {12, .11f, 300, 5000, .6f}, kSlope = {18, .26f, 45, 1100, .55f},
                kHouse = {3, .016f, 110, 7000, .5f};

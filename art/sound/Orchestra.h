@@ -7,7 +7,7 @@
 
 struct Note {
   double at;         // seconds
-  float hz;          // a drum ignores it, as it has only one pitch
+  float hz;          // ignored by what has only one pitch, such as a snare drum
   float seconds;     // how long the note is held
   float force, end;  // how strongly the note begins and ends: 0 barely touched, 1 as loud as can be
 };

@@ -123,7 +123,7 @@ Sound flag() {  // cloth snaps in the wind, the pole drives into the ground
   return s.echo(.3f);
 }
 
-Sound paratroopers() {  // one lands with a thud, his gear rattles, his parachute sinks down
+Sound paratroopers() {  // one lands with a thud beside a bursting shell, his gear rattles, his parachute sinks down
   Sound s;
   burst(s, .2f, .5f, {.3f});
   s.add(swish({2200, 500}, .3f), 0, {.5f}).add(thud(52, .5f), .2f, {1.2f, 0, .2f});

@@ -1,4 +1,4 @@
-// All sounds of the game and how each is made: music from its score, effects from a blow, a body and a tail.
+// All sounds of the game and how each is made: music from its score, effects from tones, noise and struck things.
 #pragma once
 #include <functional>
 #include <string>
@@ -18,4 +18,4 @@ struct Recipe {
   int takes, take = 1;  // how many versions a repeated sound has, and which of them this is
 };
 
-const std::vector<Recipe>& recipes();  // the longest first, so that no core waits for the last one
+const std::vector<Recipe>& recipes();  // music first, as it takes longest, so that no core waits for the last one

@@ -14,7 +14,7 @@
 namespace fs = std::filesystem;
 
 namespace {
-const char* const kUnfinished = "-";  // stands for the digest while files move in
+const char* const kUnfinished = "-";  // stands in the ledger for a digest while its files are moved into the folder
 const char* const kRows = "rows";
 
 std::string slurp(const fs::path& file) {

@@ -16,7 +16,7 @@ class Output {
  public:
   void picture(const std::string& name, const Canvas& c);
   void text(const std::string& name, const std::string& content);
-  // Several pictures in one file, with a list of where each lies: NAME.png and NAME.sheet.
+  // Joins pictures to NAME.png, and if they are many to NAME.2.png and so on; NAME.sheet tells where each lies.
   void sheet(const std::string& name, const std::vector<std::pair<std::string, Canvas>>& frames);
   // A row of the table data/TABLE.json, which many recipes fill together.
   void row(const std::string& table, const std::string& key, const std::string& json);

@@ -29,12 +29,12 @@ class Recipe {
   float number(const std::string& name, float other = 0) const;
   int whole(const std::string& name, int other = 0) const;
   uint32_t colour(const std::string& name, const std::string& other) const;  // by name, or as rrggbb
-  int choice(const std::string& name, const std::vector<std::string>& words,
-             int other = 0) const;  // the place of the given word in the list
-  uint32_t seed() const;            // each picture has its own, unless the recipe chooses one
+  // The value is one of `words`; returns its place among them, from 0 on.
+  int choice(const std::string& name, const std::vector<std::string>& words, int other = 0) const;
+  uint32_t seed() const;  // each picture has its own, unless the recipe chooses one
   bool has(const std::string& name) const;
 
-  // The words on the picture, in the language for which this copy of the recipe is.
+  // The words on the picture: those of text=, or in a copy made by `in` those of its language.
   std::string words() const;
   bool speaks() const { return has("en"); }
   Recipe in(const std::string& language) const;

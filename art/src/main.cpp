@@ -2,6 +2,7 @@
 //   art RECIPES OUT                     draws what is missing or changed
 //   art --contact OUT PAGES [PART...]   puts the drawn pictures whose names hold a part side by side
 //   art --changes BEFORE AFTER PAGES NAME...   shows what became of the pictures of these names between two folders
+// The last two write PAGES-1.png, PAGES-2.png and so on.
 #include <malloc.h>
 #include <unistd.h>
 

@@ -73,8 +73,8 @@ void Canvas::grain(float amount, uint32_t seed) {
 }
 
 namespace {
-// Blurs a row of pixels: each of the `n` items that lie `step` bytes apart becomes the mean of those up to `radius`
-// before and behind it. An item has `width` bytes, each of which is averaged by itself.
+// Blurs in one direction: each of `n` items, which are the pixels of a row or whole rows, becomes the mean of those up
+// to `radius` before and behind it. Items lie `step` bytes apart; each of their `width` bytes is averaged by itself.
 void spread(const unsigned char* from, unsigned char* to, int n, int step, int width, int radius) {
   const uint32_t share = (1u << 24) / uint32_t(2 * radius + 1), half = 1u << 23;
   std::vector<uint32_t> sums(size_t(width), 0);

@@ -29,7 +29,7 @@ class Canvas {
   void grain(float amount, uint32_t seed);
   void blur(int radius);
   static Canvas load(const std::string& path);
-  void save(const std::string& path) const;  // as .png, or as .jpg if nothing is transparent
+  void save(const std::string& path) const;  // as its ending says: .png, or .jpg, which loses transparency
 
  private:
   cairo_surface_t* s_;

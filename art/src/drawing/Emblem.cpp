@@ -11,7 +11,7 @@
 namespace {
 constexpr int kField = 512;  // the square that emblems are drawn on
 constexpr float kGap = 20;   // between a shape and one that lies `over` it
-constexpr int kPress = 6;    // rounds every corner alike, as a die does
+constexpr int kPress = 6;    // blur before an emblem's edge is made sharp again; it rounds all corners
 
 using Values = std::vector<std::vector<float>>;  // "256,90 40" is {256, 90}, {40}
 

@@ -5,9 +5,11 @@
 
 #include "Output.h"
 
-struct Key {  // how a part stands at the time `t`, in seconds that pass for the player
+// How a part stands at the time `t`. All times here are seconds as the player sees them; `write` halves them, as the
+// game plays effects at half speed.
+struct Key {
   float t = 0;
-  V2 at{};         // its middle, from the effect's middle; y up
+  V2 at{};         // the part's middle, in pixels from the effect's middle; y up
   float turn = 0;  // degrees, clockwise
   V2 scale{1, 1};
   float opacity = 255;
@@ -18,7 +20,7 @@ struct Key {  // how a part stands at the time `t`, in seconds that pass for the
 struct Part {
   std::vector<std::string> frames;
   std::vector<Key> keys;
-  bool glows = false;  // its light is added to what lies beneath
+  bool glows = false;  // adds its light, and hides only half of what lies beneath
   float every = 0;     // seconds for each frame, from the first key on; 0 spreads them over the rest of the movement
 };
 
@@ -33,8 +35,8 @@ class EffectFile {
   explicit EffectFile(const std::string& name) : name_(name) {}
   // Adds a picture to the sheet; returns the frame's name.
   std::string frame(Canvas picture);
-  // Adds only the visible part of a picture to the sheet; returns the frame's name, and where the middle of that part
-  // lies in the picture.
+  // Adds only the visible part of a picture to the sheet; returns the frame's name, and the middle of that part in
+  // pixels from the picture's upper left corner, y down.
   std::pair<std::string, V2> cutOut(const Canvas& picture);
   // Draws a picture for each moment of a movement, at 24 a second; returns the frames' names.
   std::vector<std::string> film(float length, const std::function<Canvas(float time)>& draw);

@@ -40,11 +40,11 @@ inline float ramp(float lo, float hi, float v) {  // smooth 0..1 step
   return t * t * (3 - 2 * t);
 }
 
-// Colours are V3 in linear light while they are computed, 0xRRGGBB in recipes.
+// Colours are computed as V3 in linear light, and written as the screen's 0xRRGGBB, which `rgb` converts.
 using Rgb = V3;
 inline float toLinear(float s) { return s <= .04045f ? s / 12.92f : std::pow((s + .055f) / 1.055f, 2.4f); }
 inline float toScreen(float l) { return l <= .0031308f ? l * 12.92f : 1.055f * std::pow(l, 1 / 2.4f) - .055f; }
-inline const std::array<float, 256> kLinear = [] {  // toLinear of each byte, looked up as innermost loops ask for it
+inline const std::array<float, 256> kLinear = [] {  // toLinear of each byte, in a table for innermost loops
   std::array<float, 256> all;
   for (int i = 0; i < 256; ++i) all[i] = toLinear(i / 255.f);
   return all;

@@ -10,5 +10,5 @@ constexpr uint32_t fieldGrey = 0x565c50, deep = 0x15181a, khaki = 0xa39468, bras
 std::optional<uint32_t> byName(const std::string& name);  // as recipes call them
 }  // namespace tone
 
-// The colours of the qualities: 1 white, 2 green, 3 blue, 4 purple, 5 orange, 6 red
+// The colours of the qualities: 0 none, 1 white, 2 green, 3 blue, 4 purple, 5 orange, 6 red
 constexpr uint32_t kQuality[7] = {0x8a8a86, 0xc9cbc4, 0x6aa84a, 0x4a8ac4, 0x9a62c0, 0xdb8a30, 0xc23a30};

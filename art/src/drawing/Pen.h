@@ -1,5 +1,5 @@
 // Draws as a poster artist does: flat shapes with an inked edge, and brush strokes that swell and thin.
-// A curve is written as the points that it passes, "0,0 10,4 20,0!"; a point with a mark is a corner.
+// A curve is written as the points that it passes, "0,0 10,4 20,0!"; a point with a ! is a corner.
 #pragma once
 #include <functional>
 #include <string>

@@ -53,7 +53,8 @@ class Solid {
   void prism(const std::vector<V2>& outline, char axis, float a, float b, float bevel, float slope = 0, Pose pose = {});
   // Turns a profile of {distance along the axis, radius} around the axis.
   void lathe(V3 from, V3 axis, const std::vector<V2>& profile, int sides, float bevel = 0);
-  // Cast shapes are made of rounded outlines, the rings, which are stacked.
+  // Rounded outlines, stacked from below, make a cast shape. Each lies at the height `z` and reaches so far from `x` to
+  // the front, the back and both sides. `square` is 2 for an ellipse, and more for squarer outlines.
   struct Ring {
     float z, x, front, back, side, square;
   };
@@ -84,7 +85,7 @@ struct Camera {
 struct Light {
   V3 towards;
   Rgb colour;
-  bool key;
+  bool key;  // belongs to the sun or another main light, not to the sky
 };
 
 struct Shot {  // one drawn picture
@@ -99,10 +100,10 @@ struct DrawOptions {
   int hidePart = -1;      // leave this part out of the picture (its shadow stays)
   Shot* front = nullptr;  // a second picture, for all parts but 0: something may be drawn between both
   float exposure = 1;
-  float shadowMap = 420;  // points along each side of a light's map; see Lighting
+  float shadowMap = 420;  // points along each side of a key light's map, see Lighting; others have half
   int skyLights = 36, keyLights = 14;
   Rgb sky{.52f, .60f, .72f}, key{2.55f, 2.28f, 1.85f}, bounce{.20f, .17f, .12f};
-  V3 keyFrom{-.62f, -.28f, .80f};  // in the camera's ground frame: right, away, up
+  V3 keyFrom{-.62f, -.28f, .80f};  // where the key light stands: to the camera's right, away from it, up
   std::vector<Light> extra;
   std::function<Rgb(Rgb seen, V3 at)> air;  // the colour of a place, seen through the air before it
 };

@@ -53,7 +53,7 @@ PangoLayout* layoutOf(cairo_t* c, std::string text, Face face, float size, float
   return l;
 }
 
-// Puts the text's outline on the canvas where `words` wants it; returns the outline's top, height and font size.
+// Sets the canvas's path to the outline of a text, as large as fits the box; returns its top, height and font size.
 struct Placed {
   float top, height, size;
 };

@@ -16,7 +16,7 @@ const Ink* inkByName(const std::string& name);  // as recipes call them; null if
 
 void needFonts();  // throws when a font is missing, since another would be drawn silently
 
-// The largest size that fits the box; align 0 left, .5 centred, 1 right. `|` begins a new line.
+// Writes a text as large as fits the box, at most `maxSize`. Align 0 left, .5 centred, 1 right; `|` begins a new line.
 void words(cairo_t* c, const std::string& text, float x, float y, float w, float h, const Ink& ink,
            Face face = Face::Title, float align = .5f, float maxSize = 999);
 // Words that run down the picture: Chinese signs one below the other, other words turned.
@@ -26,5 +26,5 @@ Canvas headline(int w, int h, const std::string& text, const Ink& ink, float ali
 // Writes one line at a fixed size, as the client itself writes its labels; returns the width.
 float label(cairo_t* c, const std::string& text, float x, float baseline, float size, uint32_t colour, float align = 0,
             bool outline = true);
-// Equal cells side by side, for numbers that the client puts together from pictures.
+// Draws each glyph in a cell of its own, all side by side: the client puts numbers together from them.
 Canvas digits(int cellWidth, int h, const std::string& glyphs, const Ink& ink);

@@ -4,6 +4,6 @@
 #include "faces/Person.h"
 
 void drawNeck(const Pen& pen, const Person& p);
-// `above` draws what throws a shadow on the brow.
+// `above` draws hair and hat; only their shadow on the brow is shown.
 void drawFace(const Pen& pen, const Person& p, const Pen::Drawing& above);
 void drawMark(const Pen& pen, const Person& p);  // glasses, an eye patch, a pipe or a cigar

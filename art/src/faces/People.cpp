@@ -52,7 +52,7 @@ void stamp(Canvas& on, const Canvas& shape, V2 at, uint32_t colour, float alpha 
 }
 
 // Flat inks would look pasted before a landscape with real light. So tones flow into each other between the lines, and
-// the whole figure turns away from the light at its sides.
+// the figure is shaded like a round body: darker where it turns away from the light.
 void model(Canvas& drawn, float soft, float round, float side) {
   Canvas flowing(drawn.w(), drawn.h()), mass(drawn.w(), drawn.h());
   flowing.paste(drawn, 0, 0), flowing.blur(int(soft));
@@ -100,7 +100,7 @@ Canvas cutOut(const Person& p, const Sitting& s, const View& view) {
   cairo_set_operator(drawn, CAIRO_OPERATOR_ATOP), cairo_paint(drawn);
   cairo_set_operator(drawn, CAIRO_OPERATOR_OVER);
 
-  // The ground's light catches the edge that lies in shadow, just inside its line.
+  // Light of the poster's colour catches the person's edge that lies in shadow, just inside its line.
   Canvas rim(w, h);
   auto shifted = [&](Canvas& on, cairo_operator_t how, float by) {
     cairo_set_operator(on, how);

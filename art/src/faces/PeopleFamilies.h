@@ -1,4 +1,4 @@
-// Makes a person of what a recipe says. Families beside those of the people need this, too.
+// Makes a person of what a recipe says. The opening film needs this, too.
 #pragma once
 #include "Recipe.h"
 #include "faces/Person.h"

@@ -365,7 +365,7 @@ void town(const Recipe& r, Output& out) {
     const auto built = [&](const Solid& house) {
       return house.turned(-90 * side).turned(0, {side * kAside, side < 0 ? from : from + wide, 0});
     };
-    const auto wallAround = [&](float along, float reach) {  // how high the wall stands on both sides
+    const auto wallAround = [&](float along, float reach) {  // the lower of its heights `reach` metres to each side
       const float x = side < 0 ? along : wide - along;
       return std::min(sets::wallLeft(x - reach, floors, seed), sets::wallLeft(x + reach, floors, seed));
     };

@@ -41,7 +41,7 @@ class Take {
   };
   using Course = std::function<Look(float t)>;
   struct Span {
-    float from, to, step = .25f;
+    float from, to, step = .25f;  // seconds; the course is asked once in each `step`
   };
   // Shows pictures of which `pixels` pixels make a metre. They are invisible outside the time span `when`.
   Part& show(const std::vector<std::string>& frames, float pixels, Span when, const Course& course);
@@ -53,11 +53,13 @@ class Take {
     float pixels;
     V3 at;
   };
-  // Takes a picture of the solid as the eye sees it at that moment, `distance` metres away. `fine` is how many pixels a
-  // unit has.
+  // Takes a picture of the solid at its place, as the eye sees it at that moment. `distance` says how many metres from
+  // the eye the flat picture will stand, and `fine` how many pixels a unit has.
   Photo photograph(const Solid& solid, float distance, float moment, float fine = 1);
+  // Shows such a picture through the whole shot.
   void stand(const Solid& solid, float distance, float fine = 1);
-  // Where and how large a thing must be shown to stay at its place in a picture `distance` metres away.
+  // Where and how large to show a flame or a light that belongs to a solid's picture, `distance` metres away: in the
+  // plane of that picture, or it would drift against it while the eye glides.
   struct Pinned {
     V3 at;
     float size;  // by which the thing's own size is multiplied

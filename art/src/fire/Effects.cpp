@@ -2,7 +2,7 @@
 
 #include "drawing/Solid.h"
 
-Canvas crater(int w, int h, uint32_t seed) {  // only soot and shadow, so that it suits every ground
+Canvas crater(int w, int h, uint32_t seed) {  // dark earth and soot, so that it suits every ground
   auto height = [&](float u, float v) {
     const float d = std::hypot(u, v) + (cloud({u * 4, v * 4, 0}, seed, 3) - .5f) * .2f;
     return .16f * ramp(.05f, .44f, d) - .07f * ramp(.42f, .66f, d) + .035f * cloud({u * 13, v * 13, 0}, seed + 1, 3);

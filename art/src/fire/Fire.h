@@ -13,11 +13,11 @@ struct Puff {
   float heat = 0;                // 0 smoke .. 1 white fire
   float cooling = .15f;          // seconds in which it loses most of its heat
   float density = 1;
-  float rise = 30;  // how fast warm air lifts it in the end
+  float rise = 30;  // how fast warm air lifts it on average; slowly at first
   float drag = 4;   // how fast it loses its speed
 };
 
-// The cloud at one moment; `middle` is the origin's place in the picture. With `period` every puff is born again and
-// again in that time, so that the pictures of one period join without a seam.
+// The cloud at one moment. The puffs' places count from `middle`, a point of the picture, y down. With `period` every
+// puff is born again each time so many seconds have passed, so that the pictures of one period join without a seam.
 Canvas cloudAt(float time, const std::vector<Puff>& puffs, int w, int h, V2 middle, uint32_t smoke, uint32_t seed,
                float period = 0);

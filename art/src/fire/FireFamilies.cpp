@@ -7,7 +7,7 @@
 #include "fire/Gunfire.h"
 
 namespace {
-void muzzle(const Recipe& r, Output& out) {  // the flash points right; the gun's mouth is the picture's middle
+void muzzle(const Recipe& r, Output& out) {  // the flash points right; the gun's mouth is the effect's middle
   const Gunshot::Gun gun{r.number("reach", 90), r.number("fat", 1), r.whole("brake") > 0, r.number("length", .5f)};
   EffectFile effect(r.file);
   const Gunshot shot(effect, gun, r.seed());
@@ -18,7 +18,7 @@ void muzzle(const Recipe& r, Output& out) {  // the flash points right; the gun'
 }
 
 // Movement 0 is for a hit on the left side, 1 for one on the right. With `shell`, movements 2 and 3 are the same, but
-// begin when a shell has had the time to fly in.
+// nothing is seen until a shell has had the time to fly in.
 void burst(const Recipe& r, Output& out) {
   const Explosion::Charge charge{r.number("size", 150),       r.number("fire", 1), r.number("length", 1),
                                  r.colour("smoke", "4a443e"), r.whole("jets", 5),  r.number("shine", 1)};

@@ -10,7 +10,7 @@
 namespace {
 // ---- small pictures of light
 
-// A ring of light on the ground, as the battle's camera sees it; `marks` cuts it into pieces that can be seen to turn.
+// A ring of light on the ground, as the battle's camera sees it; `marks` is the number of its gaps, or 0.
 Canvas groundRing(int size, uint32_t colour, int marks) {
   Canvas c(size, size * 5 / 8);
   c.eachPixel([&](int x, int y, Canvas::Px& p) {
@@ -126,7 +126,7 @@ void trail(const Recipe& r, Output& out) {  // dust behind a track that drives t
 
 // ---- what skills do to their own side. Their light covers the ground: added light couldn't be seen on snow.
 
-void shield(const Recipe& r, Output& out) {  // a dome of steel light; a gleam runs over it
+void shield(const Recipe& r, Output& out) {  // a dome of light, made of hexagons; a gleam runs over it
   int w = r.w, h = r.h;
   uint32_t colour = r.colour("colour", "3c98f0");
   const float length = 1.5f;
@@ -138,7 +138,7 @@ void shield(const Recipe& r, Output& out) {  // a dome of steel light; a gleam r
       float d = std::hypot(u, v > 0 ? v : v / -base * 1.f);
       if (d > 1) return;
       float depth = std::sqrt(std::max(0.f, 1 - d * d)), a = u / (depth + .55f) * 3.1f, b = v / (depth + .55f) * 3.1f;
-      float row = b / .866f, near = 9;  // distance to the borders of hexagons
+      float row = b / .866f, near = 9;  // distance to the nearest hexagon's middle
       for (int j = int(std::floor(row)) - 1; j <= int(std::floor(row)) + 2; ++j) {
         float shift = j & 1 ? .5f : 0, i0 = std::round(a - shift);
         for (float i = i0 - 1; i <= i0 + 1; ++i) {
@@ -173,7 +173,9 @@ void addRising(Movement& m, const std::string& sign, Rng& rng, int count, float 
   }
 }
 
-void support(const Recipe& r, Output& out) {  // movement 0 lies behind the tank, 1 before it
+// Movement 0 lies behind the tank, 1 before it. With `cast` both are the same and show everything, as the game plays
+// only one of them.
+void support(const Recipe& r, Output& out) {
   std::string what = r.text("sign", "plus");
   bool cast = r.whole("cast") > 0;
   uint32_t colour = r.colour("colour", "6ee06a");

@@ -69,8 +69,8 @@ Actor tankActor(EffectFile& effect, const TankDesign& design, DrawOptions light,
           size};
 }
 
-// The attack of each side; that of the right one is seen in a mirror. Meanwhile the eye glides to the right, so that
-// the land's lower edge passes by `glide` pixels.
+// A film of an attack. Movement 0 shows that of the left side, movement 1 that of the right one, mirrored. Meanwhile
+// the eye glides to the right, so that the land's lower edge passes by `glide` pixels.
 class Show {
  public:
   Show(const Recipe& r, float length, float burns, float glide, int planes)

@@ -34,7 +34,7 @@ Paint skin(const Livery& livery) {
     const bool isWing = std::fabs(p.y) > 1;
     const float seam = std::min(line(p.x, isWing ? .7f : 1.1f), isWing ? line(p.y, .9f) : line(round, .55f));
     c = c * (1 - .35f * ramp(.03f, .01f, seam));
-    if (isWing)  // exhaust behind the engines, and the paint's wear along the front edge
+    if (isWing)  // soot of the exhaust, behind the engines
       c = c * (1 - .55f * ramp(.5f, .1f, std::fabs(std::fabs(p.y) - kEngine)) * ramp(.6f, -.4f, p.x));
     const V2 onWing = V2{p.x - .15f, std::fabs(p.y) - 5.7f} * (1 / 1.25f), onBody = V2{p.x + 3.4f, p.z} * (1 / .95f);
     const V2 at = isWing ? onWing : onBody;

@@ -26,7 +26,7 @@ enum class TopShape {                                                   // what 
   Egg,
   Tower,
   Can,
-  Open,  // this shape and all above it are turrets
+  Open,  // the last of the turrets
   Casemate,
   Fort,
   Mount,
@@ -61,7 +61,7 @@ struct TankDesign {
   bool rearDrive = false;       // the toothed wheel is behind
   bool trailing = false;        // the hindmost wheel runs on the ground
   float turret = 1;             // size against the usual for such a hull
-  std::optional<float> at{};    // where the turret stands: shares of the length, ahead of the middle
+  std::optional<float> at{};    // how far ahead of the middle the turret stands, as a share of the length
   float raised = 0;             // how high the turret stands over the deck
   float aside = 0;              // how far a casemate's gun stands to the right of the middle
   float hullGun = 0;            // calibre of a second gun in the front plate
@@ -74,10 +74,10 @@ struct TankDesign {
   Brake brake = Brake::None;
   uint32_t paint[3] = {0x4b5130, 0x4b5130, 0x3c4228};
   Pattern pattern = Pattern::Plain;
-  int sign = 0;  // a number on the turret, or from 1000 on a star, ringed star, chevrons, roundel
+  int sign = 0;  // a number painted on both sides, or 1000 star, 1001 ringed star, 1002 chevrons, 1003 roundel; 0 none
   bool wreck = false;
   bool fine = true;   // false leaves out what small pictures can't show
-  float aerials = 1;  // how long they are
+  float aerials = 1;  // their length against the usual
 };
 TankDesign someTank(TankKind kind, int quality, uint32_t seed);  // chosen by chance, for tanks that are only scenery
 

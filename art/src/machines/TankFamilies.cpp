@@ -39,7 +39,7 @@ Bounds boundsOf(const Solid& s, const Camera& c, float highest = 99) {
   return b;
 }
 
-// Cuts the picture's part around the bounds out to fill w x h.
+// The picture's part around the bounds, scaled to fit w x h, but by `largest` at most.
 Canvas cut(const Canvas& from, const Bounds& b, int w, int h, float largest) {
   Canvas c(w, h);
   float k = std::min({w / (b.hi.x - b.lo.x), h / (b.hi.y - b.lo.y), largest});
