@@ -168,7 +168,7 @@ void heath(Land& land) {
     c = mix(c, hue<0x7c6848>, .6f * treads(land, p));
     return mix(c, hue<0x64503a>, .85f * burnt(land, p, holes));
   };
-  // In the middle of each track stands something else: a haystack and stores, a dead tree, tank traps.
+  // Each track has things of its own in its middle: a haystack and stores, a dead tree, tank traps.
   land.put(haystack(), {.4f, 13}), land.put(stores(3), {44.6f, 10.6f});
   land.put(deadTree(2.6f, 4), {37.6f, -2}), land.put(rubble(1, 0x8c7c64, 2), {38.6f, -4.4f});
   tankTraps(land, {26, -18}, 3);

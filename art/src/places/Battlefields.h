@@ -1,5 +1,5 @@
-// The eight battlefields, and the heath on which clans fight. In the lane all is pale, dull and flat, so that tanks of
-// any paint stand out; colour, shadow and landmarks keep to its sides.
+// The eight battlefields, and the heath on which clans fight. The lane in which tanks drive is pale, dull and flat, so
+// that they stand out whatever their paint; colour, shadow and landmarks keep to its sides.
 #pragma once
 #include "Recipe.h"
 #include "drawing/Canvas.h"

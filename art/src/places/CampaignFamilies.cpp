@@ -79,7 +79,7 @@ DrawOptions daylight() {
 // Strips of field between hedges.
 struct Field {
   V2 at;          // within it, in metres
-  float hedge;    // metres to the next one
+  float hedge;    // metres to the nearest one
   uint32_t crop;  // from 3 on it lies fallow
 };
 
@@ -149,8 +149,8 @@ struct Course {
   }
 };
 
-// The land on a chapter's map. Its recipe tells places in pixels of a window 1280 wide; here they are metres. The
-// picture goes on to both sides, for wider windows.
+// The land on the map of a chapter or of the expedition. Its recipe tells places in pixels of a window 1280 wide; here
+// they are metres. The picture goes on to both sides, for wider windows.
 class Country {
  public:
   explicit Country(const Recipe& r)
@@ -234,7 +234,7 @@ class Country {
 
   float wooded(V2 p) const { return patches(p, 46, seed_ + 3) - (.68f - .36f * woods_); }  // above nought in a wood
 
-  // The land is level along the route, or the scenes' points would miss their places.
+  // The land is level along the route, or its sites would not lie under the points that the game puts there.
   float height(V2 p) const {
     const float wild = ramp(0, 48, std::min({toSite(p), toRoad(p) - 6, toWater(p) * 1.6f}));
     const float ridges = 1 - 2.6f * std::fabs(patches(p, 62, seed_ + 4, 4) - .5f);
@@ -274,7 +274,7 @@ class Country {
               {.at = {at.x, at.y, std::max(0.f, height(at))}, .size = size});
   }
 
-  // A scene's place: a landmark, and a ring of lesser things that leaves the middle to the scene's point.
+  // Builds a site of the route: a landmark, and a ring of lesser things. The game puts a point to tap in its middle.
   void settle(const Placed& site) {
     static const std::map<std::string, std::vector<std::string>> kinds = {
         {"village", {"church", "cottage", "cottage", "hay", "cottage"}},
@@ -318,7 +318,7 @@ class Country {
       }
   }
 
-  // Woods have smaller trees along their edges, and so have hedges.
+  // Trees are smaller along the edges of woods, and in hedges.
   void plant(V2 corner) {
     constexpr int kKinds = 9;
     std::vector<Solid> leafy, firs;

@@ -1,4 +1,4 @@
-// The view of a checkpoint, for the little films of fire/ShowFamilies.cpp, in which it is the ground.
+// The view of a campaign's checkpoint, as the background for the little films of fire/ShowFamilies.cpp.
 #pragma once
 #include "Recipe.h"
 #include "drawing/Canvas.h"

@@ -45,7 +45,7 @@ struct Town {
       });
     };
     window = glass(0x44545c, 0), lit = glass(0xe0a850, .75f);
-    gate = s.addPaint([](V3 p, V3, float) {  // looking in: dark under the roof, warm on the floor
+    gate = s.addPaint([](V3 p, V3, float) {  // an open gate: dark under the roof, warm on the floor
       float t = ramp(6.2f, 0, p.z), post = std::fabs(std::fmod(p.x + 60, 2.2f) - 1.1f) < .1f ? .5f : 1.f;
       return Finish{mix(rgb(0x2a221a), rgb(0xd89a4c), t * t) * post, .1f, 0, .25f + .9f * t * t, 0};
     });
@@ -522,7 +522,7 @@ City::City(int w, int h, uint32_t seed, Plan plan)
     }
     return best;
   };
-  auto yardAt = [=](V3 p, float grow) {  // inside the paved yard of a building
+  auto yardAt = [=](V3 p, float grow) {  // above nought in the paved yard of a building
     float in = -1e9f;
     for (size_t i = 0; i < hubs.size(); ++i) {
       V3 d = Pose{{}, -kYaw}(V3{p.x, p.y, 0} - hubs[i]);

@@ -1,4 +1,5 @@
-// The main city: one large picture, its buildings once more as they light up under a finger, and what stirs in it.
+// The main city and a clan's base: one large picture of each, its buildings once more as they light up under a finger,
+// and what stirs in the city.
 #pragma once
 #include <optional>
 
@@ -9,31 +10,33 @@ class Output;
 
 class City {
  public:
-  // The camera that sees every city, and the place on the ground that a point of its picture shows. The point is told
-  // from the picture's middle, y up.
+  // The camera that sees all of them. `middle` is where the origin of the ground appears, in pixels from the picture's
+  // upper left corner, y down.
   static Camera camera(V2 middle);
-  static V3 ground(V2 fromMiddle);
+  static V3 ground(V2 fromMiddle);  // the place that a pixel shows, counted from the picture's middle, y up
   static DrawOptions daylight();
 
-  enum Plan { Home, ClanBase };  // a clan's base is built of the same stone
+  enum Plan { Home, ClanBase };  // the commander's own city, or his clan's base
   City(int w, int h, uint32_t seed, Plan plan = Home);
   Canvas picture() const;
 
   enum Building { CommandCentre, TrainingGround, SupplyDepot, Laboratory, Factory, Mine };
   static constexpr float kWidth = 1400, kHeight = 900;
-  // Where the buildings stand in the picture, y up, and the lorries' way from its right side to the depot's gate.
+  // Where the buildings stand, and the lorries' way from the right side to the depot's gate: in pixels from the
+  // picture's lower left corner, y up.
   static constexpr V2 kBuildings[] = {{437, 700}, {1112, 470}, {745, 655}, {270, 505}, {612, 285}, {1105, 715}};
   static constexpr V2 kDelivery[] = {{1480, 645}, {1130, 640}, {960, 604}, {835, 535}, {800, 585}, {776, 634}};
-  // The tops of the factory's chimneys and of the command centre's flagpole, as they lie within the building.
+  // The tops of the factory's chimneys and of the command centre's flagpole, in metres from the middle of the
+  // building's floor.
   static constexpr V3 kChimneys[] = {{-13, 6, 24}, {-8.5f, 7, 21}, {12.5f, 6.5f, 23}}, kFlagpole{0, 0, 16.9f};
   static Pose place(Building building);
 
-  // A part of the picture, from its lower left `corner` on: the building alone, bright, with a rim of light.
+  // A building alone, bright, with a rim of light: that part of the picture whose lower left corner lies at `corner`.
   Canvas lit(int building, V2 corner, int w, int h) const;
 
   struct Plot {
     const char* name;
-    V2 at;  // in the picture, y up
+    V2 at;  // as in kBuildings
   };
   static constexpr Plot kClanBuildings[] = {{"club", {220, 450}},   {"hall", {600, 450}},   {"mobilize", {980, 480}},
                                             {"force", {1380, 480}}, {"escort", {210, 150}}, {"war", {600, 130}},

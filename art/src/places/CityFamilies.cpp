@@ -19,7 +19,7 @@ constexpr Light kLights[] = {
     {"train_light", City::TrainingGround, {852, 338}, 547, 368},
 };
 
-// The city under the recipe's own name, and its lights beside it.
+// Draws the city under the recipe's own name, and beside it each building as it lights up under a finger.
 void drawCity(const Recipe& r, Output& out) {
   const City city(r.w, r.h, r.seed());
   out.picture(r.file, city.picture());

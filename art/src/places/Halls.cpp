@@ -49,7 +49,7 @@ void hangLamp(Solid& s, int steel, V3 at, float ceiling) {
 
 Camera roomLens(int w, int h) { return garageLens({w * .5f, h * .576f}); }
 
-struct Beam {  // of daylight, in shares of the picture
+struct Beam {  // of daylight: where its left edge meets the picture's top and bottom, in shares of the width
   float from, to, wide;
 };
 
@@ -147,7 +147,7 @@ void drawingBoard(Solid& s, const std::shared_ptr<Blueprint>& print, V3 at, floa
   s.use(s.addPaint(shining(0xffe0a0, 1))), s.lathe(place({.5f, 0, 3.14f}), {0, 0, -1}, {{0, .26f}, {.03f, 0}}, 18);
 }
 
-// A stand on which an engine is tested, behind a rail, with its dials beside it.
+// A stand on which an engine is tested, with its dials beside it.
 void testStand(Solid& s, V3 at, float turn) {
   Solid stand;
   const int steel = stand.addPaint(plain(0x7c5c24, .4f, .2f)), dark = stand.addPaint(plain(0x2c3034, .5f, .4f)),
@@ -169,7 +169,7 @@ void testStand(Solid& s, V3 at, float turn) {
   s.add(stand.turned(turn), {at});
 }
 
-// The room sinks into dusk but for what lies around these points.
+// Darkens the room, except around the places in `lit`.
 void lightLamps(Canvas& c, std::initializer_list<V3> lit) {
   const Camera lens = roomLens(c.w(), c.h());
   c.eachPixel([&](int x, int y, Canvas::Px& p) {
@@ -331,7 +331,7 @@ Canvas assemblyLine(int w, int h, uint32_t seed) {
 // ---- The depot
 
 namespace {
-// Three boards full of supplies.
+// Four boards full of supplies.
 void rack(Solid& s, V3 at, float turn, uint32_t seed) {
   static const char* const kGoods[] = {"ammunition", "fuel",   "medkit", "chest",
                                        "backpack",   "stores", "outfit", "grain"};

@@ -60,7 +60,8 @@ Solid Land::seenBy(const Camera& camera, V2 size) const {
 }
 
 Canvas Land::picture(int w, int h) const {
-  // One strip a step wide is drawn. The next stands a step higher, so the strip reaches below the picture.
+  // The picture is made of equal strips, each moved by `step_` from the one on its left. So only one is drawn, which
+  // reaches below the picture's lower edge.
   const int wide = int(step_.x), strips = (w + wide - 1) / wide, high = h + (strips - 1) * int(step_.y);
   const V3 march = onGround(step_);
   const Pose intoLand{{}, -std::atan2(march.y, march.x) * 180 / kPi};
@@ -75,9 +76,9 @@ Canvas Land::picture(int w, int h) const {
   strip.eachPixel([&](int x, int y, Canvas::Px& p) {
     const Rgb k{p.r, p.g, p.b};
     const float grey = luma(k), loud = std::max({k.x, k.y, k.z}) - std::min({k.x, k.y, k.z});
-    // Pale ground leaves no room for light: so it is exposed darker, which makes it richer, not greyer, and leaves the
-    // brightest tones to tanks and fire. The lane is duller than any tank's paint, and what stands beside it frames
-    // it. The stronger a colour, the more it is muted.
+    // The land is darkened by a power, which makes its colours deeper instead of greyer, and leaves the brightest tones
+    // to tanks and fire. Colours are muted, strong ones more than weak ones, and more in the lane than beside it, so
+    // that tanks stand out.
     const V3 at = onGround({float(x), h - lane_ - y});
     const float beside = hasOneLane ? ramp(10, 20, std::fabs(ahead.x * at.y - ahead.y * at.x)) : 0;
     const float depth = mix(1.5f, 1.7f, beside);
@@ -85,7 +86,7 @@ Canvas Land::picture(int w, int h) const {
     const Rgb seen{std::pow(calm.x, depth), std::pow(calm.y, depth), std::pow(calm.z, depth)};
     p = {seen.x, seen.y, seen.z, 1};
   });
-  strip.grain(.014f, seed_);  // or 16 bits of colour would show bands
+  strip.grain(.014f, seed_);  // or smooth ground would show bands
   Canvas c(w, h);
   for (int i = 0; i < strips; ++i) c.paste(strip, step_.x * i, -step_.y * i);
   return c;

@@ -15,7 +15,8 @@ class Land {
   std::function<Rgb(V3)> colour;
   bool hasOneLane = true;  // else tanks drive everywhere
 
-  // Patterns for height and colour, which repeat with the land.
+  // Patterns for height and colour, which repeat with the land. `fitted` is the length closest to `every` that fits
+  // into a repeat a whole number of times.
   float patches(V3 p, float size, int octaves = 3, float stretch = 1) const;  // 0..1; `stretch` draws them out along x
   float fitted(float every) const { return length / std::max(1.f, std::round(length / every)); }
   float wave(float x, float every) const { return std::sin(2 * kPi * x / fitted(every)); }

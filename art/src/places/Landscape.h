@@ -11,9 +11,9 @@ struct Terrain {
 
 struct Weather {
   Rgb zenith, horizon, clouds, sun;
-  V2 sunAt;           // in the picture, whose sides are 1 long
-  float rays = 0;     // of the sun
-  float clear = 300;  // how far one sees
+  V2 sunAt;           // in shares of the picture's sides, from its upper left corner
+  float rays = 0;     // how bright the sun's rays are
+  float clear = 300;  // how far one sees, in metres
   // `inTheSky` draws what hangs behind all land, `veil` the smoke behind the things that are closest to the eye.
   std::function<void(Canvas&)> inTheSky = nullptr, veil = nullptr;
 };
@@ -31,7 +31,7 @@ class Landscape {
   // planes from far to near.
   struct Plane {
     Canvas picture;
-    float away;  // metres
+    float away;  // metres from the eye
   };
   std::vector<Plane> planes(int w, int h, const Weather& weather, DrawOptions light, int count) const;
 
@@ -61,5 +61,6 @@ class Landscape {
   Solid far_, near_;  // each has its own shadows, so that those close to the eye are sharp
 };
 
-// Gives a picture contrast, warm lights, cool shades and dark corners. For a part of a picture `corners` is 0.
+// Gives a picture contrast, warm lights, cool shades and dark corners. Pass 0 for `corners` if it is only a part of a
+// picture.
 void develop(Canvas& c, float corners = .35f);

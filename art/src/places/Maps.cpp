@@ -49,7 +49,7 @@ Canvas terrainMap(int w, int h, uint32_t seed) {
     const Rgb k = landAt(land, {float(x), float(y)});
     p = {toScreen(clamp01(k.x)), toScreen(clamp01(k.y)), toScreen(clamp01(k.z)), 1};
   });
-  // Towns stand low and dry; a road joins each to its nearest neighbours.
+  // Towns stand low and dry; roads join neighbours.
   Rng r(seed);
   std::vector<V2> towns;
   for (int i = 0; i < 900 && towns.size() < 22; ++i) {

@@ -1,4 +1,4 @@
-// What the staff bends over: printed maps, and the table on which they lie.
+// A printed map, and the table on which it lies at a briefing.
 #pragma once
 #include "drawing/Canvas.h"
 

@@ -87,7 +87,7 @@ Solid heap(float radius, float lump, const Paint& paint, uint32_t seed, const Pa
   return s;
 }
 
-// A pithead between its rock and its ore; a `large` one has a works and a siding, too.
+// A pithead between its rock and its ore; a `large` one has a water tower and a siding, too.
 Canvas diggings(const Recipe& r) {
   const uint32_t seed = r.seed(), metal = r.colour("ore", "d8e4f4");
   Solid s;
@@ -243,7 +243,7 @@ Canvas quarry(const Recipe& r) {
 // along y, so that rails lie level and go on from one picture to the other, however wide the window.
 
 constexpr V3 kEye{0, -27.6f, 8.5f};
-constexpr V3 kMouth{-1, .4f, 5.9f};  // from here ore falls on the heap, which lies around the origin of x and y
+constexpr V3 kMouth{-1, .4f, 5.9f};  // from here ore falls on the heap below
 constexpr float kTrack = 7;          // the y at which the rails lie
 const Weather kMorning{rgb(0x3c78b4), rgb(0xc8d4d8), rgb(0xfcf4e4), {1, .74f, .42f}, {.3f, .16f}, .03f, 210};
 

@@ -1,4 +1,4 @@
-// Large pictures: the hangar behind the garage, and the rocks of landscapes.
+// The hangar behind the garage, and what other large pictures share with it.
 #pragma once
 #include "drawing/Canvas.h"
 #include "drawing/Solid.h"

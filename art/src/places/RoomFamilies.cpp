@@ -1,4 +1,5 @@
-// The cards of the battle room: a few things staged close before a low eye, against the light.
+// Pictures for the battle room's cards, challenges, shops and events: a few things staged close before a low eye,
+// against the light.
 #include <sstream>
 
 #include "Family.h"
@@ -15,7 +16,7 @@
 #include "things/Treasures.h"
 
 namespace {
-// ---- What only the cards show. All else is named in Props.cpp.
+// ---- Things that only these pictures show. The others stand in Props.cpp and Landmarks.cpp.
 
 Paint plain(uint32_t colour, float metal = 0, float glow = 0) {
   return [=](V3, V3, float) { return Finish{rgb(colour), .25f + .4f * metal, metal, glow}; };
@@ -150,7 +151,7 @@ Solid thingOf(const Recipe& r, const std::string& name, uint32_t seed) {
   if (name == "lorry") return lorry();
   if (name == "flier") return bomber(true);
   if (name == "ace") return buildTank(someTank(TankKind::Heavy, 6, seed)).solid;
-  if (name == "hero") return buildTank(designOf(r)).solid;  // the tank of which the recipe is `like`
+  if (name == "hero") return buildTank(designOf(r)).solid;  // the tank whose recipe this one names by `like`
   if (const std::optional<Solid> known = landmark(name)) return *known;
   const std::optional<Solid> thing = prop(name, seed);
   if (!thing) r.fault("there is no prop " + name);
@@ -190,7 +191,7 @@ constexpr Hour kHours[] = {{"1a2430", "e0702c", "ffc46a", .15f, .55f, 1.2f, .5f,
                            {"0c1838", "30507c", "6888c4", .1f, .42f, .6f, .6f, 300, 1, .55f, 3}};
 const std::vector<std::string> kHourNames{"evening", "morning", "noon", "grey", "night"};
 
-constexpr float kBehind = kVeil - 13;  // metres away; what is closer stands before smoke and fire
+constexpr float kBehind = kVeil - 13;  // the veil's y: smoke and fire beyond it hang behind what is closer
 
 bool isInTheSky(const std::string& kind) { return kind == "firework" || kind == "moon"; }
 bool isLight(const std::string& kind) { return !isInTheSky(kind) && kind != "steam" && kind != "smoke"; }

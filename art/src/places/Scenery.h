@@ -1,9 +1,10 @@
-// What stands beside a battlefield. Each thing stands on the ground around the origin, its length along x, in metres.
+// Trees, buildings and smaller things for landscapes. Each stands on the ground around the origin, its length along x.
+// All is told in metres.
 #pragma once
 #include "drawing/Solid.h"
 
 namespace scenery {
-// The more `detail`, the more and smaller the leaves.
+// `leaves` is their colour. The more `detail`, the more and the smaller they are.
 Solid leafyTree(float height, uint32_t leaves, uint32_t seed, float detail = 1.5f);
 Solid bush(float height, uint32_t leaves, uint32_t seed);
 Solid fir(float height, uint32_t seed, float detail = 1);

@@ -9,7 +9,7 @@
 #include "screens/Plates.h"
 
 namespace {
-constexpr float kNear = 3;  // metres away from the middle; tanks that stand closer are drawn in every detail
+constexpr float kNear = 3;  // tanks whose `at.y` is smaller are drawn in every detail
 
 const Rgb kSun = rgb(0xffc46a), kGlow = rgb(0xe0702c), kMiddle = rgb(0x554650), kHigh = rgb(0x3c3460);
 

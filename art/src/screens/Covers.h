@@ -14,5 +14,5 @@ struct Sight {
 };
 Canvas march(int w, int h, const std::vector<Marcher>& column, uint32_t seed, Sight sight = {});
 
-// The game's name in steel, on a winged shield.
+// The game's name in metal letters, before a badge: a tank in a ring of track.
 Canvas logo(int w, int h, const std::string& name);

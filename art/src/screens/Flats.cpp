@@ -12,7 +12,7 @@ constexpr uint32_t kPlainEdge = 0x7c7a66;
 }  // namespace
 
 // A light panel is a plate, which lies on the ground and catches the light; a dark one is a well, which is sunk into
-// the ground. Only a panel whose recipe gives it an edge has a line around it.
+// the ground. If the recipe names an `edge`, a line of that colour runs around the panel.
 Canvas panel(int w, int h, uint32_t colour, uint32_t edge, double alpha) {
   Canvas c(w, h);
   const double k = std::min(7., h * .2);

@@ -6,12 +6,13 @@
 #include "drawing/Palette.h"
 #include "drawing/Words.h"
 
-// A plain panel that can be stretched in nine parts: its edge is 12 wide, its middle one colour.
+// A panel that can be stretched in nine parts: its edge is 12 wide, its middle plain. Dark colours look sunk.
 Canvas panel(int w, int h, uint32_t colour, uint32_t edge, double alpha);
-Canvas cushion(int w, int h, uint32_t colour, double alpha);  // soft and dark, for what shall stand out from a picture
+Canvas cushion(int w, int h, uint32_t colour, double alpha);  // a soft dark patch beneath what lies on a picture
 Canvas counter(int w, int h);                  // behind a number; a picture of what is counted covers its left end
-Canvas ground(int w, int h, uint32_t colour);  // a dialog's background, plain but for 50 at its top and 90 at each side
-Canvas strip(int w, int h, uint32_t colour, double alpha, float align);    // fades at its ends, or only right or left
+Canvas ground(int w, int h, uint32_t colour);  // a dialog's background; shade lies 50 deep on its top, 90 on each side
+// A strip that fades at both ends; with `align` 0 only at the right one, with 1 only at the left one.
+Canvas strip(int w, int h, uint32_t colour, double alpha, float align);
 Canvas cloth(int w, int h, uint32_t colour, uint32_t seed);                // painted canvas behind lists
 Canvas felt(int w, int h, uint32_t colour, uint32_t edge, uint32_t seed);  // a gaming table under a lamp
 Canvas paper(int w, int h, uint32_t seed);
@@ -23,11 +24,11 @@ Canvas halo(int w, int h, uint32_t colour);  // light around a chosen cell, clea
 Canvas sweep(int w, int h);                  // a slanting light that runs over a button
 Canvas speck(int w, int h);                  // a soft point of light for particles
 
-Canvas rule(int w, int h, uint32_t colour);       // a thin line that fades at its ends; a high one has a jewel
+Canvas rule(int w, int h, uint32_t colour);  // a line that fades at its ends; from a height of 12 on it has a lozenge
 Canvas underline(int w, int h, uint32_t colour);  // stretched under a word
 Canvas chevron(int w, int h, uint32_t colour);    // a tall arrow head that points left
-Canvas route(int w, int h, uint32_t colour);      // the way on a map: down and a little to the right
-Canvas place(int w, int h, bool open);            // a tank's place on the map table, seen at a slant
+Canvas route(int w, int h, uint32_t colour);      // an arrow of dashes for maps, down to the right
+Canvas place(int w, int h, bool open);  // a tank's place on the map table, seen at a slant; locked unless `open`
 Canvas pencil(int w, int h, uint32_t colour, uint32_t seed);  // a ring drawn by hand
 // Draws the ring of `pencil` up to a share of its line. Returns where the pencil stands.
 V2 pencilLine(cairo_t* c, int w, int h, uint32_t colour, uint32_t seed, float drawn = 1);

@@ -1,4 +1,4 @@
-// Effects of one moment: each tells of one thing that happens on a screen, and ends.
+// Effects of one moment: each shows that something has happened on a screen, and ends. Only `triumph` goes on.
 #include "Family.h"
 #include "drawing/Brush.h"
 #include "drawing/Emblem.h"

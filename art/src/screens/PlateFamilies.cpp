@@ -9,7 +9,8 @@ namespace {
 void dress(Canvas& c, const Recipe& r, bool sunk, bool above = false, float usual = .62f) {
   const std::string glyph = r.text("glyph"), text = r.words();
   const float share = r.number("size", usual), w = float(c.w()), h = float(c.h()) - (sunk ? 0 : 2);
-  const float high = glyph.empty() && !r.has("size") ? std::min(h * share, 32.f) : h * share;  // as high as captions
+  // Words alone get no larger than captions.
+  const float high = glyph.empty() && !r.has("size") ? std::min(h * share, 32.f) : h * share;
   const uint32_t colour = r.colour("mark", sunk ? "c8bd98" : "cream");
   const Ink* ink = inkByName(r.text("ink", sunk ? "steel" : "plain"));
   if (!ink) r.fault("no ink is called " + r.text("ink"));

@@ -39,7 +39,7 @@ Canvas beam(int w, int h, uint32_t seed);  // a plain bar of steel, lying or upr
 Canvas wavingFlag(int w, int h, const std::string& glyph, uint32_t colour, float time);  // time 0 to 1 is one wave
 
 // The commander's panel in the city, a dark plate with openings for the portrait (its middle at 63,67 from the upper
-// left) and for the bar (233x14, its middle at 259,91).
+// left) and for the bar of experience (233x14, its middle at 259,91).
 Canvas commanderPanel(int w, int h, uint32_t seed);
 Canvas door(int w, int h, bool upper, uint32_t seed);  // half of the gate that closes between scenes
 Canvas trackRing(int w, int h, uint32_t seed);         // a tank's track laid in a ring, to be turned

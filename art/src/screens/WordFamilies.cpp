@@ -10,7 +10,7 @@ const Ink& inkOf(const Recipe& r, const char* usual) {
   return *ink;
 }
 
-// Words with the size and ink that are usual for their kind.
+// Words in the recipe's size and ink, or else in those that are usual for their kind.
 Canvas written(const Recipe& r, int w, int h, const char* ink) {
   if (r.w) w = r.w, h = r.h;
   Canvas c(w, h);

@@ -35,7 +35,7 @@ struct Kit {
       return Finish{c * (.75f + .3f * cloud(p * 5.f, 3, 2) + .35f * e), .45f, .2f, 0, .02f};
     });
   }
-  // A surface with the thing's emblem on it, `size` units wide around the middle of the pose.
+  // A paint that shows the thing's emblem, `size` units wide, in the plane of the pose and around its place.
   int printed(uint32_t ground, uint32_t ink, Pose pose, float size, float gloss = .3f, float metal = 0) {
     const int n = 256;
     auto mark = std::make_shared<std::vector<float>>(n * n, 0.f);
@@ -135,8 +135,8 @@ void loaf(Kit& k) {
            24, {{-.05f, -.1f, 0}, 14});
 }
 
-// What stands on the table at a banquet: bread and wine; from two courses on a roast by candlelight; with three a cake,
-// too.
+// What stands on the table at a banquet: wine and bread, or from two courses on a roast by candlelight; with three a
+// cake, too.
 void banquet(Kit& k, int courses) {
   const bool isGrand = courses == 3;
   const int linen = k.s.addPaint(plain(isGrand ? 0x8c2420 : 0xece4d0, .1f));

@@ -193,7 +193,7 @@ void medal(Shop& s) {
   });
 }
 
-void dogtag(Shop& s, bool broken) {  // a soul; its emblem tells what the soul strengthens
+void dogtag(Shop& s, bool broken) {  // a soul, or a fragment if `broken`; its emblem tells what it strengthens
   const int rim = s.grade < 3 ? s.steel : s.grade == 3 ? s.silver : s.gold;
   const int face = s.solid.addPaint([c = rgb(s.colour)](V3 p, V3, float) {  // dark, for the emblem to shine on
     return Finish{c * ((.12f + .12f * p.z) * (1 - luma(c))), 0};

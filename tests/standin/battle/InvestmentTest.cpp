@@ -14,8 +14,8 @@ namespace {
 struct Investment : testing::Test {
   Game game;
 
-  // A commander of level 60, with the tanks and nothing else that are usual at level 3. His second tank has no talent
-  // that would multiply what it is given.
+  // A commander of level 60 who owns only the tanks that are usual at level 3. His second tank has no talent that would
+  // multiply what it is given.
   Commander& newcomer() {
     game.newcomers.level = 3;
     Commander& he = game.enlist();

@@ -22,7 +22,7 @@
 namespace {
 constexpr int64_t kFirstLogin = 1'700'000'000;
 constexpr int kPatience = 2;      // defeats in one visit, after which the player raids instead
-constexpr int kManyCards = 2000;  // XP cards for which the player breaks off trainings, to hand them round
+constexpr int kManyCards = 2000;  // with more XP cards he breaks off trainings, so that other tanks get some
 constexpr char kAttack[] = "checkpoint.attack";
 
 Value with(const char* name, const Value& value) { return Value::record({{name, value}}); }
@@ -289,8 +289,8 @@ std::vector<Value> Player::favourites() const {
   return tanks;
 }
 
-// Blue steel goes into tanks of a better quality than the least of the player's favourites, then into those that his
-// manual lacks and into its stars. What is left buys XP cards.
+// Steel buys tanks of a better quality than the worst of the player's favourites, tanks that his manual lacks, and the
+// manual's stars. What is left of the blue steel buys XP cards.
 void Player::spendSteel() {
   const auto worth = [](const Value& offer) { return std::pair(qualityOf(offer), offer["number"].whole()); };
   for (const Value& offer : bestFirst(table("shop_tank"), worth)) {
@@ -412,8 +412,8 @@ void Player::research() {
       hasBooks |= tries("technology.upgrade", with("id", technology["id"]));
 }
 
-// Recruits passengers as long as it is free. The best of each kind take the seats, tank by tank, and learn from the
-// others.
+// Recruits passengers as long as it is free. The best of each kind take the seats, tank by tank; the others are used up
+// to raise them.
 void Player::seatPassengers() {
   const Value pools = call("passenger.getpassengerlist")["extract"];
   for (const Passenger::Pool& pool : Passenger::kPools)

@@ -1,5 +1,5 @@
-// A player who pays no money. All that he has he earns through the server's methods, from
-// his first login on. He takes no part in clans and timed events, so whoever does is somewhat better off.
+// A player who pays no money. All that he has he earns through the server's methods, from his first login on. He is in
+// no clan, and of the timed events he takes only the gifts of his first weeks, so others may be somewhat better off.
 #pragma once
 #include <climits>
 #include <map>

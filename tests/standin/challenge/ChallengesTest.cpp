@@ -39,7 +39,7 @@ TEST_F(Challenges, AUsualCommanderWinsMostBattlesOfHisBand) {
       battle::Fight fight = classicFight(game, usual, row);
       int wins = 0;
       for (fight.seed = 0; fight.seed < 50; ++fight.seed) wins += battle::decide(fight).isWon();
-      const int ofTheHardest = level % 10 < 5 ? 0 : 5;  // wins demanded; none while his level is new to its band
+      const int ofTheHardest = level % 10 < 5 ? 0 : 5;  // wins demanded; none at a band's lower levels
       EXPECT_GE(wins, row["battle_star"].whole() <= 3 ? 25 : ofTheHardest) << id;
     }
     for (const auto& [id, row] : rowsOfBand("invade_checkpoint", level).fields()) {

@@ -1,4 +1,4 @@
-// The hub, with events that exist only here.
+// The hub, which lists the server's events and answers for them, with events that only this test has.
 #include <gtest/gtest.h>
 
 #include <algorithm>
