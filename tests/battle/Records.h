@@ -1,4 +1,4 @@
-// Combat records for tests: the gallery's, simulated ones, and damaged ones.
+// Combat records for tests: the samples in res/battles/, fights that the local server makes up, and damaged ones.
 #pragma once
 #include <random>
 
@@ -32,7 +32,7 @@ class Simulator {
   Fetcher fetcher_{mailroom_};
 };
 
-// Replaces about one in `rarity` of a value's parts by something wrong.
+// Replaces about one in `rarity` of a value's parts by something wrong, and drops or doubles some items of its lists.
 inline Value damaged(const Value& value, std::mt19937& random, unsigned rarity) {
   static const Value rubbish[] = {Value(), 0,     -1,   7,  2,  INT64_MAX,     INT64_MIN,
                                   1e300,   "six", true, "", 10, Value::list(), Value::record()};

@@ -244,8 +244,8 @@ void expectItsEnd(const Film& film, const Value& combat) {
   }
 }
 
-// Plays a record in frames of random length, as at any speed. About one frame in `skipsOneIn` also skips to the end of
-// the wave; with 0 none does.
+// Plays a record to its end, which may come only once, in frames of a length that is drawn by lot. About one frame in
+// `skipsOneIn` also skips to the end of the wave; with 0 none does.
 void playOut(Film& film, std::mt19937& random, unsigned skipsOneIn) {
   const double frame = 0.05 + random() % 100 / 100.0;
   while (film.ends == 0 && film.clock.now() < 3600) {

@@ -167,8 +167,8 @@ void logIn() {
       "activity_list": {"3": {"first_pay": {}, "heroic_racing": {}, "quiz": {}, "month_card": {}, "up_fund": {}}}}})"));
 }
 
-// Shows a fight of twelve tanks with four combined skills, up to its first action. Each `number` has other tanks and
-// another ground.
+// Shows a fight of twelve tanks, in which four compat skills are fired, up to the first of them. Each `number` has
+// other tanks and another ground.
 void beginFight(Stage& stage, int number) {
   Value combat = *Value::parse(*readFile(assets().find("battles/saturation.json")));
   combat["ext"]["bg_id"] = 1 + number % 8;
@@ -195,7 +195,7 @@ void measureManyFights(Stage& stage) {
   std::printf("files read on the spot while they ran: %d\n", loadedWhileRunning);
 }
 
-// A table as large as the game's largest, that of the monsters: 1.4 MB.
+// A table that is a little larger than the game's largest, that of the monsters.
 std::string largeTable() {
   Value table = Value::record();
   for (int id = 1; id <= 3000; ++id) {

@@ -1,4 +1,5 @@
-// How the client reads the server's progress of the campaign, and which row the list of checkpoints selects.
+// How the client learns from replies how far the player is in the campaign, and which row of the list of checkpoints is
+// selected.
 #include <gtest/gtest.h>
 
 #include "base/Clock.h"
@@ -32,7 +33,7 @@ TEST_F(Progress, KeepsWhatAReplyLeavesUntold) {
   EXPECT_EQ(campaign.chapterChest(1), RewardStatus::Claimable);
   EXPECT_EQ(campaign.chapterChest(2), RewardStatus::Claimed);
   EXPECT_EQ(campaign.drawAwardTime(CampaignChapterEntity(2)), 700);
-  EXPECT_EQ(campaign.sceneChest(11), RewardStatus::Unreached);  // a list in a reply is always complete
+  EXPECT_EQ(campaign.sceneChest(11), RewardStatus::Unreached);  // a reply lists all scenes, but not all chapters
   EXPECT_EQ(campaign.checkpointCurrentId, 141);
   EXPECT_EQ(campaign.bossTotalTimes, 3);
 }

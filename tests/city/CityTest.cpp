@@ -162,7 +162,7 @@ TEST_F(City, ListsOfEventsComeInTheServersOwnForms) {
 
 TEST_F(City, MessagesWaitWhereverAReplyTellsOfThem) {
   installFeatures({"reminder"});
-  std::map<int64_t, bool> shown;  // by kind of message, as a module learns it from one event for each kind
+  std::map<int64_t, bool> shown;  // for each kind of message, whether its latest event says that one waits
   Life module;
   EventUtil::add(EventUtil::MESSAGE_UPDATE, module, [&shown](const Value& news) {
     shown[news["mType"].whole()] = news["flag"].flag();

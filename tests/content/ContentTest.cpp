@@ -222,8 +222,9 @@ TEST_F(ShownContent, AwardsAreKnownAndHaveTheirPictures) {
   forgetRegistrations();
 }
 
-// Every picture can be earned by a player who pays no money and whose clan never reaches the final of its war, except
-// the gift of VIP 12. Tasks don't count: a player who did them before they gave a tank needs another way.
+// The manual's pictures come with their tanks. Each of these can be earned by a player who pays no money and whose clan
+// never reaches the final of its war, except the gift of VIP 12. Tasks don't count: whoever did a task before a tank
+// became its prize needs another way.
 TEST_F(Content, EveryPictureOfTheManualCanBeEarned) {
   const std::set<std::string> roads = {"recruit_one", "recruit_two", "shop_tank", "legion_shop"};
   constexpr int kFinalistsToken = 30, kGiftOfVip12 = 58;

@@ -38,7 +38,8 @@ class HttpTest : public testing::Test {
             [] { heard.push_back("ioError"); }};
   }
   static void ask(const std::string& method, Answer answer, Http::Options options = {}) {
-    Http::trustActs();  // or an act that was in doubt would wait for a renewal
+    // Ends the ban on acts whose answer was lost, which lasts until the player's state has been fetched anew.
+    Http::trustActs();
     Http::send(method, {}, {}, std::move(answer), options);
   }
 };

@@ -1,4 +1,5 @@
-// A visitor's login to the local server, for tests that play a feature's service against it.
+// Logs a new commander of this level in to the local server, as a visitor: a player without an account. For tests that
+// play a feature's service against that server.
 #pragma once
 #include "core/Http.h"
 #include "core/LoginSteps.h"

@@ -12,7 +12,7 @@
 using namespace dismantle;
 
 namespace {
-// A login. Of its tanks only 4 (blue) and 5 (purple) can be dismantled, of its gear only 13.
+// The reply to a login. Of its tanks only 4 (green) and 5 (purple) can be dismantled, of its gear only 13.
 constexpr char kLogin[] = R"({"main": {"baseinfo": {"level": 30}, "formation": {"p_1": 1},
   "tank": [{"unique_id": 1, "tank_id": 1, "level": 1, "equip": {"gun": 11}},
            {"unique_id": 2, "tank_id": 1, "level": 1, "is_train": 1},

@@ -10,7 +10,8 @@ class Ground {
     w = c.w(), h = c.h();
     c.eachPixel([&](int, int, Canvas::Px& p) { brightness_.push_back(luma({p.r, p.g, p.b})); });
   }
-  // The average difference between column `x` of the picture and the column `right` of it, shifted by `up`.
+  // How much the pixels of column `x` differ on average from those that lie `right` pixels to the right and `up`
+  // higher.
   float change(int x, int right, int up = 0) const {
     float sum = 0;
     for (int y = up; y < h; ++y) sum += std::fabs(brightness_[y * w + x] - brightness_[(y - up) * w + x + right]);
@@ -24,7 +25,7 @@ class Ground {
 
 TEST(Battlefield, ScrollsWithoutAJumpOrASeam) {
   struct Case {
-    int id, right, up;  // the battle sets the picture `id` back after scrolling this far `right` and `up`
+    int id, right, up;  // the picture `id` repeats so many pixels to the `right` and `up`
   };
   for (const Case& c : {Case{1, 934, 346}, Case{2, 944, 334}, Case{3, 983, 379}, Case{4, 752, 286}, Case{5, 740, 373},
                         Case{6, 740, 373}, Case{7, 727, 368}, Case{8, 749, 373}}) {

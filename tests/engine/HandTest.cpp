@@ -37,7 +37,7 @@ struct Played : TestStage {
     put(window, "rowBtn", {50, -100}, make<Button>());
     put(scene, "farBtn", {1400, 300}, make<Button>());
   }
-  // Plays these lines as a drive and returns what the hand reports, without the file's name.
+  // Plays these lines as a drive and returns the fault that ended it, without the file's name, or "" if all lines held.
   std::string play(std::string_view lines) {
     folder.write("a.drive", lines);
     const std::string file = folder.path / "a.drive";

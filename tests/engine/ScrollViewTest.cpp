@@ -88,7 +88,7 @@ TEST(ScrollView, TheWheelScrollsWhatADragWould) {
   turn(9);
   EXPECT_EQ(row.offset(), (Point{200, 0}));
 
-  row.setTouchable(false);  // as a guide does
+  row.setTouchable(false);  // as the battle room does while the guide points at one of its cards
   turn(-1);
   EXPECT_EQ(row.offset().x, 200);
   row.setTouchable(true);

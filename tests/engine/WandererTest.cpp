@@ -22,7 +22,7 @@ T& put(Node& on, const std::string& name, Point at, Size size, Own<T> node) {
   return it;
 }
 
-// Six screens, one behind the other. Each has a way on, a way back and buttons that do nothing.
+// Six screens in a row. Their buttons lead on and back, four do nothing, and `leaveBtn` ends the game.
 struct House : TestStage {
   static constexpr int kLast = 5;
   TestFolder folder;

@@ -9,7 +9,7 @@
 #include "engine/RichText.h"
 
 namespace {
-// The box around everything on the stage that isn't black, in the stage's units.
+// The box around everything bright on the stage, in the stage's units.
 Rect ink(Stage& stage) {
   std::string file = std::filesystem::temp_directory_path() / ("ink" + std::to_string(getpid()) + ".png");
   stage.saveShot(file);

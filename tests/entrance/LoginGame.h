@@ -1,4 +1,5 @@
-// A game on the login screen, with the device's storage, its protected storage and the phone's side.
+// A game before the login, with the device's storage, its protected storage (`secrets`), and a stand-in for the phone's
+// own part of the program (`native`).
 #pragma once
 #include "account/LoginModel.h"
 #include "core/BaseModel.h"

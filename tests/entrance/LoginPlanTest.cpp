@@ -66,7 +66,7 @@ TEST(LoginPlanTest, ThePlayerIsLoggedInAsTheLastTime) {
            Case{"google", AccountKind::None, true, None},
            Case{"google", AccountKind::Visitor, false, Visitor},
            Case{"google", AccountKind::Named, false, Partner},
-           Case{"google", AccountKind::Named, true, Account},        // he has bound his commander to a name in the game
+           Case{"google", AccountKind::Named, true, Account},        // his commander is bound to a name and a password
            Case{"google", AccountKind::Named, true, Partner, true},  // a partner's account has been used since then
            Case{"msdk", AccountKind::None, false, Partner},
            Case{"palan", AccountKind::Visitor, false, Partner},

@@ -1,4 +1,4 @@
-// The events hub, with events that exist only here.
+// The events hub: how events are listed, fetched, opened and claimed. "fair" and "drill" exist only here.
 #include "app/features.h"
 #include "core/ActivitiesCommand.h"
 #include "core/CityGate.h"
@@ -95,7 +95,7 @@ TEST_F(Hub, AClaimReachesItsEventWhicheverScreenHasLeft) {
   };
   claim(R"({"activity_info": {"extends_data": [2]}, "award": [{"type": 3, "num": 50}]})", Life());
   game.mailroom.deliver();
-  game.mailroom.deliver();  // the claim's reply makes the client ask for the events' marks
+  game.mailroom.deliver();  // the claim's reply makes the client ask which events have a red dot
   EXPECT_TRUE(game.server.pull(R"(asked Activity.getaward "activity_name":"fair","id":0,"op":2)"));
   claim("{}", screen);
   game.mailroom.deliver();

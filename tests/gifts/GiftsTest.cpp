@@ -9,7 +9,8 @@ using namespace gifts;
 namespace {
 Value json(const char* text) { return *Value::parse(text); }
 
-// How these tests write a gift of a day: "2!" can be claimed, "4" can't be claimed yet, "1x" has been claimed.
+// How these tests write a row: "2!" can be claimed, "4" can't be claimed yet, "1x" has been claimed. In the race, ">3"
+// is the first checkpoint that the player hasn't cleared.
 std::string told(const std::string& id, RewardStatus status) {
   return id + (status == RewardStatus::Claimable ? "! " : status == RewardStatus::Claimed ? "x " : " ");
 }

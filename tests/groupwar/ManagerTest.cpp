@@ -15,8 +15,8 @@ Value duel(int attacker, int defender, int rounds = 1) {
   return duel;
 }
 
-// A view that writes down which duels it shall show. When a field of the match ends, it starts the
-// next one from within that event.
+// A view that writes down which duels it shall show. A battle consists of fields, one after the other. When a field
+// ends, the next one is started from within the event that tells so.
 struct Playback : testing::Test, GroupWarManager::View {
   WarGroupModel match;
   GroupWarManager manager{match, *this};

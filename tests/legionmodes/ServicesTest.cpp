@@ -14,7 +14,7 @@
 using namespace legionmodes;
 
 namespace {
-// A member of a clan (the strongest one, unless told otherwise) at seven in the evening.
+// The player is a member of `clan`, of which 1 is the strongest, and it is seven in the evening.
 struct ClanModes : SceneTest {
   TestGame game;
   Life screen;

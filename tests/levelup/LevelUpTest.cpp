@@ -25,7 +25,7 @@ namespace {
 struct LevelUp : SceneTest {
   const std::string file = std::filesystem::temp_directory_path() / ("levelup" + std::to_string(getpid()));
   Storage storage{file};
-  std::string ledTo;  // where the player was led: by the guide, which knows a way from level 23 on, or by a door
+  std::string ledTo;  // each level for which the guide was asked to lead on, and "binding" if that was opened
 
   LevelUp() {
     dru.storage = &storage;

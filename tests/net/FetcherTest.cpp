@@ -179,7 +179,7 @@ TEST_F(FetcherTest, CallsNobodyWhoHasLeft) {
   EXPECT_EQ(heard, (std::vector<std::string>{"view ", "first "}));
 }
 
-// A scripted play must not notice how fast the machine or the server is.
+// A drive, which plays the game from a file, must give the same result however fast the machine and the server are.
 TEST_F(FetcherTest, KeepsStepWithAScriptedPlay) {
   WebServer server([](auto& path, auto&) -> Answer {
     if (path == "/slow") std::this_thread::sleep_for(50ms);

@@ -5,7 +5,7 @@
 #include "ui/TabHost.h"
 
 namespace {
-// The lower and the upper edge of the message with these words, in the window's units; both 0 if it isn't shown.
+// How high the lower and the upper edge of the message with these words lie on the stage; both 0 if it isn't shown.
 std::pair<float, float> covered(const std::string& words) {
   for (const auto& toast : hint().node().children()) {
     if (const Node* title = toast->find("Text_title"); !title || title->words() != words) continue;
