@@ -5,8 +5,8 @@
 double steadyTime();  // since the program started; never jumps
 double wallTime();    // since 1970; follows the machine's date
 
-// The steady time, less the time that the program has slept because the phone slept or the system stopped it. The main
-// thread asks for it in each frame: two calls that lie far apart tell of a sleep.
+// The steady time, less the time that the program has slept because the phone slept or the system stopped it. Only the
+// main thread may ask for it, and does so in each frame: two calls more than a second apart tell of a sleep.
 double wakingTime();
 
 // While a HandClock exists, all clocks stand still and move only by its steps. If there are several, only the latest

@@ -10,8 +10,9 @@ std::string md5(std::string_view text);
 std::string sha256(std::string_view text);
 std::optional<std::string> sha256OfFile(const std::filesystem::path& file);
 
-// A JSON record's text whose first field, `digest`, is that of all the rest, so that even a single changed bit shows.
-// A record without one counts as whole: it is older, or somebody has edited it and removed the digest.
+// withDigest() puts a field `digest` in front of a JSON record's other fields: the digest of all that follows it. By
+// this isWhole() notices even a single changed bit. A record without the field counts as whole: it is older, or
+// somebody has edited it and removed the digest.
 std::string withDigest(const std::string& json);
 bool isWhole(const std::string& text);
 

@@ -42,7 +42,7 @@ int openAlone(const std::string& path, mode_t mode) {
 bool writeFile(const fs::path& path, std::string_view text, Readers readers) {
   makeFolder(path.parent_path());
   const std::string fresh = path.string() + ".unfinished";
-  // A private file is private as soon as it exists, for whoever has opened it before could go on reading.
+  // A private file is private from the start, for whoever opened it while it wasn't could go on reading.
   const mode_t mode = readers == Readers::Owner ? 0600 : 0666;
   const int file = openAlone(fresh, mode);
   bool isWritten = file >= 0 && ftruncate(file, 0) == 0 && (readers == Readers::Anybody || fchmod(file, mode) == 0);

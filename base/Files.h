@@ -17,8 +17,8 @@ std::optional<std::string> readFile(const std::filesystem::path& file);
 enum class Readers { Anybody, Owner };
 bool writeFile(const std::filesystem::path& file, std::string_view text, Readers readers = Readers::Anybody);
 
-// The path of `name` in `folder`, for names that come from outside. Nothing if the name is empty or absolute, or leads
-// out of the folder, be it by ".." or by a link.
+// The path of `name` in `folder`, for names that come from outside. Nothing if the name is empty or absolute, has a
+// step "." or "..", or leads out of the folder by a link.
 std::optional<std::filesystem::path> pathInside(const std::filesystem::path& folder, std::string_view name);
 
 std::vector<std::string> namesIn(const std::filesystem::path& folder);  // sorted; none when there is no such folder

@@ -29,14 +29,15 @@ std::string join(const std::vector<std::string>& pieces, std::string_view separa
 std::string trim(std::string_view text);
 std::string replaceAll(std::string_view text, std::string_view old, std::string_view replacement);
 
-// The number as its shortest decimal text, of at most 14 digits: 12, 12.5, and 15.3 for 15.299999999999999.
+// The number as its shortest decimal text: 12, 12.5. Decimals that would make it longer than 14 digits are rounded
+// away, so 15.299999999999999 gives 15.3.
 std::string numberText(double number);
 // The number with commas: 1,924,235. A value that is no number counts as 0.
 std::string withThousands(const Value& number);
 
 // Puts values into the placeholders of a text: "%s has %d tanks", "%02d:%02d", "%.2f", "%d%%".
-// A placeholder without a value stays visible and is reported as a fault; further values are ignored. A value never
-// counts as a pattern, and a % that opens no placeholder is an ordinary character.
+// A placeholder without a value stays visible and is reported as a fault; values without a placeholder are ignored.
+// Nothing is filled into the values themselves, and a % that opens no placeholder is an ordinary character.
 template <class... Values>
 std::string fillIn(std::string_view pattern, const Values&... values);
 // Like fillIn, with a list of values. If `fault` is given, it receives the report of a missing value.

@@ -8,9 +8,10 @@
 //
 // Parts are listed from back to front. A part that glows adds its light and hides half of what lies beneath, so that
 // several together keep their colour. A part's "lean" slants it: each point moves to the right by that share of its
-// height above the part's middle. A key says how the part looks at time "t" and how it moves on to the next key; values
-// that a key leaves out stay as they were. Frames begin with the part's first key; without "every" they are spread over
-// the rest of the movement.
+// height above the part's middle. A key says how the part looks at time "t", and by "ease" how it moves on to the next
+// key, or else evenly. "at" counts from the effect's middle to the right and up, "turn" in degrees clockwise, "opacity"
+// to 255; values that a key leaves out stay as they were. Frames begin with the part's first key; without "every" they
+// are spread over the rest of the movement.
 //
 // An effect's position is that of its middle. An effect whose file is missing or broken shows nothing and ends with the
 // next frame, so nobody waits for its end in vain.
@@ -28,7 +29,7 @@
 
 class Effect : public Node {
  public:
-  enum Times { AsMade, Once, ForEver };
+  enum Times { AsMade, Once, ForEver };  // AsMade: as the movement's "loop" says
 
   explicit Effect(const std::string& name);
 
@@ -38,16 +39,18 @@ class Effect : public Node {
   void play(int movement = 0, Times times = AsMade);
   void play(std::string_view movement, Times times = AsMade);
   void loop(int movement = 0);  // plays a movement for ever; one that loops already isn't begun anew
-  // Shows the current movement as it looks so many seconds after its start, and holds it there until the next call.
+  // Shows the current movement as it looks so many seconds after its start, and holds it there until the next play().
   void showMoment(float seconds);
-  void setSpeed(float speed) { speed_ = speed; }  // 0.5 at first: all effect files are made for that
+  // 0.5 at first, for which all effect files are made: what takes a second in the file takes two on the stage.
+  void setSpeed(float speed) { speed_ = speed; }
 
   std::function<void()> onEnd;  // called when a movement has ended; may play another or remove the effect
 
-  // Loads the effect's file and sheet in the background. `ready` is called exactly once, also when that fails.
+  // Loads the effect's pictures in the background. While `owner` lives, `ready` is called exactly once, even if that
+  // fails.
   static void load(const std::string& name, Life& owner, std::function<void()> ready);
   static void keep(const std::string& name, const Life& owner);  // loads it, and keeps it loaded while `owner` lives
-  static void forget(const std::string& name);  // frees its file and pictures; effects on the stage keep theirs
+  static void forget(const std::string& name);  // its file and sheet are read anew next time; effects on the stage stay
 
   void draw(Painter& painter) override;
 

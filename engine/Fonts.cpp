@@ -47,7 +47,7 @@ const Font::Shape& Font::shape(char32_t letter) {
       break;
     }
   }
-  if (!shape.face) return shape;  // no font has this letter: left out, as the player would see a crossed box
+  if (!shape.face) return shape;  // no font has this letter: it is left out, or a crossed box would show
   FT_Fixed advance = 0;
   FT_Get_Advance(shape.face, shape.index, FT_LOAD_NO_SCALE, &advance);
   shape.advance = size_ * advance / shape.face->units_per_EM;

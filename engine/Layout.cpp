@@ -71,6 +71,7 @@ class Element {
   const File& file;
   const pugi::xml_node node;
 
+  // Whether the attribute is there and hasn't been read yet.
   bool has(const char* name) { return !node.attribute(name).empty() && asked_.insert(name).second; }
   std::string text(const char* name, const char* other = "") {
     asked_.insert(name);

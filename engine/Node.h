@@ -27,7 +27,7 @@ struct RunningMotion;
 class View {
  public:
   virtual ~View() = default;
-  // Called when the node comes onto the stage, each time once. The views of its children are called first.
+  // Each time a node comes onto the stage, its whole family hears onEnter, then onEnterFinish, children before parents.
   virtual void onEnter() {}
   virtual void onEnterFinish() {}
   // When a node leaves the stage, its whole family hears onExitStart, then onExit. onCleanup follows only if the node
@@ -72,7 +72,8 @@ class Node {
   std::string name;
   int tag = -1;           // a number that its layout may give it
   bool leadsOut = false;  // true for a button that closes the screen or dialog around it: Escape presses it
-  // The node of that name among all descendants; the last one if there are several.
+  // The node of that name among all descendants. Of several, one within a child goes before a child itself, and a later
+  // one before an earlier one.
   Node* find(std::string_view name) const;
   Node* child(std::string_view name) const;
 
@@ -155,7 +156,7 @@ class Node {
   // The words that the node shows. Drives, the files that play the game (docs/playing.md), find nodes by them.
   virtual std::string words() const { return {}; }
 
-  std::shared_ptr<Node*> slot();
+  std::shared_ptr<Node*> slot();  // for `Ref`: holds this node, and null once it is removed
 
  protected:
   virtual void entered() {}  // for subclasses; the node's view is called right after

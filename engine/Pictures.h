@@ -50,9 +50,9 @@ class Pictures {
   void removeSheet(const std::string& name);
   bool hasFrame(std::string_view name) const { return frames_.count(std::string(name)) > 0; }
 
-  // Loads a file in the background. `ready` is called exactly once, even if the file was loaded already or doesn't
-  // exist. You may order any number of files at once: they arrive in that order, only as many in a frame as it can
-  // bear. Files without a `ready` come last.
+  // Loads a file in the background. While `owner` lives, `ready` is called exactly once, even if the file was loaded
+  // already or doesn't exist. You may order any number of files at once: they arrive in that order, only as many in a
+  // frame as it can bear. Files without a `ready` come last.
   void load(const std::string& name, const Life& owner, std::function<void()> ready);
   // Loads a sheet and its picture in the background.
   void loadSheet(const std::string& name, const Life& owner, std::function<void()> ready);
@@ -67,7 +67,8 @@ class Pictures {
   // Reads all pictures again after the graphics card has lost them.
   void loadAnew();
 
-  // Pictures that nobody shows stay loaded up to this size, so that a screen opened again appears at once.
+  // Pictures that nobody shows stay loaded, so that a screen opened again appears at once, until all loaded pictures
+  // together take more bytes than this.
   size_t shelfBytes = 192u << 20;
 
   // A grey copy of the picture: each channel becomes 0.4 x (red + green + blue).

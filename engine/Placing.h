@@ -4,7 +4,7 @@
 #include "engine/Geometry.h"
 
 struct Placing {
-  static constexpr float kUsualWidth = 1280;  // of a window; many phones have more
+  static constexpr float kUsualWidth = 1280;  // the stage's on a 16:9 screen; many phones have more
   enum Rule {
     Free,      // stays where it was put
     Far,       // keeps its distance to the right or upper edge

@@ -14,7 +14,7 @@ namespace {
 constexpr float kFriction = 2;                       // a flung view keeps exp(-kFriction) of its speed each second
 constexpr float kSpring = 16;                        // the higher, the faster a view springs back from beyond its edge
 constexpr float kStill = 20;                         // units a second: slower counts as rest
-constexpr double kTrailTime = 0.1;                   // seconds of a finger's way that tell its speed
+constexpr double kTrailTime = 0.1;                   // the last seconds of a finger's way, which tell its speed
 constexpr float kNotch = 90, kNotchSeconds = 0.12f;  // how many units a notch of the wheel scrolls, and in what time
 constexpr float kBarWidth = 6, kBarGap = 3;
 constexpr int kBarZ = 1 << 20;  // in front of everything

@@ -20,7 +20,7 @@
 
 class Sound {
  public:
-  // `clock` is what tells when a sound has ended.
+  // `clock` tells when a sound has ended. A `silent` one leaves the real device alone.
   Sound(Timetable& clock, bool silent);
   ~Sound();
   Sound(const Sound&) = delete;
@@ -43,11 +43,11 @@ class Sound {
   // --- Effects. The handle 0 stands for no effect; the handle of an effect that has ended does nothing.
   //
   // shot.wav, shot.2.wav and shot.3.wav are takes of one sound, which are played in turn. A take that is still playing
-  // starts over. Too many effects at once are noise: a ninth one ends the earliest, and a sound that has only just
-  // begun isn't started again: the call returns the handle of the running one.
+  // starts over. Too many effects at once are noise: a ninth one, not counting loops, ends the earliest, and a sound
+  // that has only just begun isn't started again: the call returns the handle of the running one.
   //
   // A sound's file is read when it is first played, which suits short ones. Long ones are preloaded on another thread.
-  // A sound that is played before it is loaded is left out, as it would be heard too late.
+  // If one is played while that goes on, it isn't heard at all, as it would come too late.
   void preloadEffect(const std::string& name);
   // `pan` goes from -1, left, to 1, right; `isMirrored` swaps left and right, for the sound of a mirrored picture.
   int playEffect(const std::string& name, bool loops = false, float pan = 0, bool isMirrored = false);

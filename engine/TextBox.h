@@ -26,7 +26,7 @@ class TextBox : public Node, public Typist {
   void setPassword(bool isPassword);                                   // shows a * for each character
   void setLimit(size_t characters) { limit_ = characters; }            // no more can be typed
 
-  // If true, the done key doesn't end the editing, for boxes where another line is likely to follow.
+  // If true, the done key (Enter) doesn't end the editing, for boxes where another line is likely to follow.
   void setKeepsKeyboard(bool keepsKeyboard) { keepsKeyboard_ = keepsKeyboard; }
   std::function<void()> onBegin, onChange, onDone, onEnd;
   void startEditing();  // as a tap does

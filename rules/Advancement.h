@@ -1,6 +1,6 @@
-// Advancement raises a tank by up to ten levels. Each level brings a common bonus, which is the same for all tanks, and
-// a special one that depends on the tank's kind: more of one attribute, or a star-up that turns the tank into a better
-// kind.
+// A tank can advance by up to ten levels, apart from the level that experience gives it. Each brings a common bonus,
+// which is the same for all tanks, and a special one that depends on the tank's kind: more of one attribute, or a
+// star-up that turns the tank into a better kind.
 #pragma once
 #include <algorithm>
 #include <map>

@@ -2,7 +2,7 @@
 #pragma once
 #include <cstdint>
 
-// For 2 to 8, this is also the number of the table that holds the mode's monsters, see MonsterType.
+// For 2 to 7, this is also the number of the table that holds the mode's monsters, see MonsterType.
 namespace FightType {
 inline constexpr int64_t CAMPAIGN = 1, CLASSIC = 2, ARENA = 3, MINE = 4, EXPEDITION = 5, INVASION = 6, GUIDE = 7,
                          WORLD_BOSS = 10, LEGION_BOSS = 13, CROSS_SERVER = 17, SOLDIERS_WAR = 18;

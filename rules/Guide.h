@@ -4,7 +4,7 @@
 
 namespace Guide {
 
-inline constexpr int kFirstBattle = 1;            // the big step that ends with the player's choice of a name
+inline constexpr int kFirstBattle = 1;            // the first big step, which ends with the player's choice of a name
 inline constexpr int kOver = -1;                  // follows the last big step
 inline constexpr int kPortraits = 4;              // "head_1" and on; the odd ones are men
 inline constexpr size_t kNameWidth = 14;          // how wide a name may be, as displayWidth() measures it

@@ -1,4 +1,4 @@
-// How long what a player writes into a mail may be, in bytes of UTF-8.
+// The longest receiver's name and the longest text of a player's mail, in bytes of UTF-8.
 #pragma once
 #include <cstddef>
 

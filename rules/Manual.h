@@ -21,7 +21,8 @@ struct ManualBonus {
 
 struct Manual {
   static constexpr int kTanksOfSet = 6, kBonusesOfStar = 3;
-  static constexpr int kAchievementsFunction = 20;  // the row of function_open with the level that opens achievements
+  // The row of gongneng_open, which the client calls function_open, with the level that opens achievements.
+  static constexpr int kAchievementsFunction = 20;
 
   // `table` is a function that gives a table by its name, such as `config`.
   explicit Manual(auto& table)

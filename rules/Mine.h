@@ -6,11 +6,13 @@
 namespace Mine {
 
 inline constexpr int kTopGrade = 5;
-// The figures of each grade, from grade 1 at index 0. Upgrading the output costs as many diamonds as upgrading the
-// plunder.
+// A mine's output and its owner's plunder are upgraded apart, each from grade 1, at index 0, to 5. These are the output
+// in percent of that at grade 1, the loot in percent of what a victim's mine exposes, and the diamonds to the next
+// grade.
 inline constexpr int64_t kOutputPercent[] = {100, 150, 225, 300, 400}, kPlunderPercent[] = {30, 50, 70, 90, 120},
                          kUpgradeCost[] = {100, 200, 400, 600, 0};
 
+// A commander has up to kMostOil barrels of oil. Each plunder burns one, and every kOilPeriod seconds bring one back.
 inline constexpr int64_t kMostOil = 4, kOilPeriod = 1800;
 inline constexpr int kTargets = 5;
 enum TargetType { Player = 1, Garrison };

@@ -8,8 +8,8 @@
 
 namespace Passenger {
 
-// The kinds of passengers are numbered from 1. A tank has one seat for each kind below kNurse; nurses only carry
-// experience.
+// The kinds of passengers are numbered from 1. A tank has one seat for each kind below kNurse; nurses sit on no tank,
+// and are only used up to train others.
 inline constexpr int kGeneral = 1, kSeats = 5, kNurse = 6;
 // The values of `isjoin`, `iscomplete`, a pool's `status`, and the `type` of passenger.joinformation.
 inline constexpr int kYes = 100, kNo = 200;

@@ -13,7 +13,7 @@ enum Part : int64_t { ID_MATCH = 1, ID_SUPPORT };
 enum Action : int64_t { ACTION_NONE, ACTION_GROUP, ACTION_READY, ACTION_CALC, ACTION_WAIT };
 
 inline constexpr int64_t kComputingTime = 30;  // the last seconds before a battle, in which nothing can be changed
-inline constexpr int64_t kMonthBefore = 1, kMonthAfter = 2;
+inline constexpr int64_t kMonthBefore = 1, kMonthAfter = 2;  // `dir` of the request for another month's winners
 
 // The two finalists take turns in firing first.
 constexpr bool isLeftFirst(int64_t gameOfFinal) { return gameOfFinal != 2; }

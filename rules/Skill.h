@@ -1,5 +1,6 @@
-// The codes in the table `skill`. A tank has two skills: a common one, and a compat skill, which uses up its full
-// morale. `hurt_multiples` is the damage to each enemy hit, as a multiple of a plain shot's.
+// The codes in the table `skill`. A tank has two skills: a common one, and a combined one (`compat_skill_id`), which it
+// uses instead as soon as its morale is full, and which takes all of that. `hurt_multiples` is the damage to each enemy
+// hit, as a multiple of a plain shot's.
 #pragma once
 
 // `enemy_target`: which enemies are hit.
@@ -19,7 +20,7 @@ constexpr bool isGroup(int target) { return target == FRONT_ROW || target == ALL
 // these codes, too.
 namespace EnemyEffect {
 inline constexpr int NONE = 0;
-inline constexpr int DISARM = 2;         // the chance, from 0 to 1
+inline constexpr int DISARM = 2;         // the chance, from 0 to 1, that the enemy misses its next turn
 inline constexpr int LIFE_STEAL = 3;     // the share of the damage that the attacker regains
 inline constexpr int WEAKEN_MORALE = 5;  // points
 inline constexpr int STEAL_MORALE = 6;   // points; the skill's own effect is STEAL_MORALE, too

@@ -1,4 +1,4 @@
-// What a technology gives every tank at a certain level, and what researching it costs there.
+// One level of a technology: what it gives every tank, and what researching it costs.
 #pragma once
 #include <cstdint>
 #include <string>

@@ -53,7 +53,7 @@ inline int64_t earnedOf(int64_t exp, int64_t start, int64_t end, int64_t now) {
   return now <= start ? 0 : Value(double(exp) * (double(now) - start) / (double(end) - start)).whole();
 }
 
-// --- Rushes and cards
+// --- Rushes, which buy a tank experience for diamonds, and experience cards
 
 inline int64_t rushCostAfter(int64_t rushes) { return std::clamp<int64_t>(rushes, 0, 24) + 1; }
 inline int64_t rushExpAt(int64_t tankLevel) { return tankLevel * 650; }

@@ -7,7 +7,8 @@ from written import table
 BANDS = [(1, 25, 300, 3500), (2, 22, 260, 3000), (3, 20, 240, 2500), (5, 18, 200, 2200), (10, 16, 150, 2000),
          (20, 14, 120, 1800), (30, 12, 100, 1500), (50, 9, 90, 1200), (70, 7, 80, 1000), (100, 5, 70, 900),
          (300, 3, 60, 800), (1000, 15, 50, 600), (3000, 10, 40, 500), (10000, 8, 30, 400), (-1, 5, 20, 300)]
-# The diamonds for a new best place in the arena: the band's last place, the places to climb (`promote`), diamonds.
+# The diamonds for a new best place in the arena, which nobody pays so far: the band's last place, the places to climb
+# (`promote`), diamonds.
 RECORDS = [(20, 1, 50), (50, 1, 25), (100, 1, 10), (300, 10, 10), (1000, 20, 5), (3000, 100, 5), (10000, 200, 5),
            (20000, 500, 2)]
 # The arena's shop: cost, award, whether the offer is limited, label.
@@ -22,8 +23,7 @@ GOODS = [(800, GEAR, 13, 1, True, "Pioneer - QF 2-pdr Tank Gun"), (500, GEAR, 14
          (100, ITEM, 8, 1, False, "Epic Chest"), (200, EXP_CARD, 0, 20, False, "Tank XP Card"),
          (900, EXP_CARD, 0, 100, False, "Tank XP Card"), (120, BOOKS, 0, 10, False, "Tech Blueprints"),
          (1000, BOOKS, 0, 100, False, "Tech Blueprints")]
-# The arena's box for five wins, from which one card is drawn: weight, award. The rarest have a 1 in the column
-# `section`.
+# The arena's box for five wins, from which one card is drawn: weight, award.
 CARDS = [(12, SILVER, 0, 20000), (8, SILVER, 0, 50000), (2, SILVER, 0, 150000), (12, EXP_CARD, 0, 10), (5, EXP_CARD, 0, 30),
          (12, BOOKS, 0, 20), (5, BOOKS, 0, 60), (10, BLUE_IRON, 0, 20), (6, PURPLE_IRON, 0, 10),
          (2, ORANGE_IRON, 0, 5), (8, ITEM, 8, 1), (4, ITEM, 9, 1), (1, ITEM, 27, 1)]

@@ -32,7 +32,8 @@ def curve(points, at):
 
 # --- The story
 
-# A checkpoint's picture is Resources/campaign/N.jpg, counted from 1 in this list; after the colon, its battlefields.
+# A checkpoint's picture is Resources/campaign/N.jpg, counted from 1 in this list. Each digit after the colon is a
+# battlefield on which it may be fought.
 PICTURES = """
     field:15 ruins:68 forest:28 trench:81 bunker:81 bridge:25 village:12 station:56 train:5 road:15 depot:75 airfield:71
     river:21 mine:58 factory:56 border:81 radio:71 guns:81 night:81 marsh:21 hill:12 fort:86 street:68 duel:18 wreck:81

@@ -1,5 +1,6 @@
-"""Events and modes whose screens come with packages of their own: the enemy camp, the gold bunker, the group battles, the
-contests of fight power and of the olympics, the sale and what reputation buys."""
+"""Events and modes whose screens this project doesn't have: the enemy camp, the gold bunker, the group battles, the
+contests of fight power and of the olympics, the sale and what reputation buys. The local server reads only the tables
+of the group battles."""
 from awards import (BOOKS, DIAMOND, EXP_CARD, GEAR, GEAR_FRAGMENT, ITEM, MATERIAL, ORANGE_IRON, PER_LEVEL, PURPLE_IRON,
                     REPUTATION, SILVER, SOUL_FRAGMENT, TANK, awards, by_rank, rows, with_columns)
 

@@ -15,7 +15,7 @@ def boss_prizes(rank):
 
 
 def skill_levels():
-    """Costs rise on a curve, on which 197,328 have been spent when level 130 begins."""
+    """What each level of a skill costs. The first 129 together take 197,328 contribution."""
     costs = [round(4000 * (level / 130) ** 1.678) for level in range(1, 130)]
     each, rest = divmod(197328 - sum(costs), len(costs))
     costs = [cost + each + (n >= len(costs) - rest) for n, cost in enumerate(costs)]

@@ -43,7 +43,7 @@ TASKS = {
     8: (54, "Reach top {} in World Boss Damage List!", "世界BOSS伤害榜进入前{}名！", {30: 100}),
 }
 
-# Each pack comes in three sizes: its name, the smallest one's price, and what that holds.
+# Each pack comes in three sizes: its name, the smallest one's price plus 1, and what that holds.
 PACKS = [
     ("Silver Pack", "银币礼包", 30, [some(SILVER, 60000), item(7, 2)]),
     ("Vitality Pack", "体力礼包", 40, [item(1, 2), some(SILVER, 10000)]),

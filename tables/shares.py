@@ -2,7 +2,7 @@
 import re
 
 WORLD, CLAN = 1, 2
-PLAIN, STAGE, NAME = 1, 2, 10  # colours in the markup, by the qualities that have them
+PLAIN, STAGE, NAME = 1, 2, 10  # the numbers of colours in the markup
 
 # Names stand in {}, the numbers of stages in []. First what is said of a won fight, then of a lost one, each in both
 # languages.

@@ -2,7 +2,8 @@
 from campaign import WAR_IS_WON
 from written import table
 
-# template, commander level, attribute, gain of each level, names
+# template (the screen's group of technologies, and the factor of its price), commander level, attribute, gain of each
+# level, names
 TECHNOLOGIES = [
     (1, 15, 1, 6, "Rifled Barrels", "线膛炮管"),
     (1, 15, 2, 4, "Welded Armor", "焊接装甲"),

@@ -50,6 +50,6 @@ class Fetcher {
   Mailroom& mailroom_;
   Life life_;
   std::atomic<int64_t> lastNumber_ = 0;
-  std::map<int64_t, Answered> unanswered_;  // touched by the main thread alone, like all that these functions hold
+  std::map<int64_t, Answered> unanswered_;  // only the main thread touches these callbacks and what they hold
   std::unique_ptr<Network> network_;
 };

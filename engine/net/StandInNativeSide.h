@@ -33,7 +33,7 @@ class StandInNativeSide : public NativeSide {
     std::string className, method, signature;  // no signature on iOS and the desktop
     Value arguments;                           // a list on Android, else a record
   };
-  // From now on `player` answers that method, whenever it likes: a window that plays the store.
+  // From now on `player` answers that method instead of this class, whenever it likes. So a window can play the store.
   using Player = std::function<void(const Call& call, std::function<void(const Value& answer)> answer)>;
   void leaveTo(const std::string& method, Player player) { players_[method] = std::move(player); }
 

@@ -13,9 +13,9 @@ class Stopwatch {
   void startFrame();
   void endFrame(Node* scene);
   void endLine(const std::string& line);  // prints the line if one of its frames worked or waited too long
-  void leaveOut(bool isWaiting);          // time spent waiting for servers and other threads doesn't count
+  void leaveOut(bool isWaiting);          // when a wait for servers or other threads begins and ends: it doesn't count
 
-  static void tellMemory(const std::string& moment);  // prints what the program holds now, and the most that it has
+  static void tellMemory(const std::string& moment);  // prints how much the program holds now, and the most so far
 
  private:
   const double limit_;

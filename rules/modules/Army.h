@@ -5,13 +5,13 @@ namespace ModuleType {
 
 inline constexpr char ACHIEVEMENT[] = "achievement";    // picture book and achievements
 inline constexpr char ADVANCE[] = "advance";            // tank advancement, or its star-up preview
-inline constexpr char ALLOY[] = "alloy";                // alloy screens
+inline constexpr char ALLOY[] = "alloy";                // the alloys for gear
 inline constexpr char EMBATTLE[] = "embattle";          // the formation, that of the expedition when asked for
 inline constexpr char EQUIP[] = "equip";                // equipment of one slot kind or of all
 inline constexpr char GARAGE[] = "garage";              // garage
 inline constexpr char PASSENGER[] = "passenger";        // the passengers
 inline constexpr char RESOLVE[] = "resolve";            // dismantling
-inline constexpr char SOUL[] = "soul";                  // soul screens
+inline constexpr char SOUL[] = "soul";                  // the souls
 inline constexpr char STORAGE[] = "storage";            // the items owned
 inline constexpr char TANK_COMMENT[] = "tank_comment";  // the comments on a tank
 inline constexpr char TECHNOLOGY[] = "technology";      // technology
