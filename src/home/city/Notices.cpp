@@ -79,12 +79,13 @@ void offerRebate(const Life& visit) {
   const bool wasToday =
       dru.storage->read(kRebateStatus).whole() == 1 && !NumberUtil::isOtherDay(dru.storage->read(kRebateTime));
   if (wasToday || dru.isNoviceGuide || dru.isTriggerGuide) return;
-  if (!model<events::ActivityLists>().offers(ModuleType::PAY_REBATE)) return;
-  const auto remember = [] {
-    dru.storage->write(kRebateTime, serverTime());
-    dru.storage->write(kRebateStatus, 1);
-  };
-  whenFree(visit, [remember] { ActivitiesCommand::showActivity(ModuleType::PAY_REBATE, remember); });
+  whenFree(visit, [] {
+    if (!model<events::ActivityLists>().offers(ModuleType::PAY_REBATE)) return;
+    ActivitiesCommand::showActivity(ModuleType::PAY_REBATE, [] {
+      dru.storage->write(kRebateTime, serverTime());
+      dru.storage->write(kRebateStatus, 1);
+    });
+  });
 }
 
 }  // namespace city
