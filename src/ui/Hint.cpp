@@ -25,11 +25,6 @@ constexpr float kUsualHeight = 0.6f, kBeneathDialogs = 0.03f;  // parts of the w
 constexpr float kOpens = 0.1f, kRises = 0.5f;                  // seconds
 constexpr double kTogether = 0.1;  // seconds; messages that are less apart have come together
 
-Point at(float across, float up) {
-  Size window = Stage::current().size();
-  return {window.width * across, window.height * up};
-}
-
 // The height at which new messages appear. While a dialog or a question is open, it lies beneath, so that messages
 // cover nothing that the player reads, chooses or writes.
 float usualHeight() {
@@ -113,14 +108,14 @@ float readingTime(const std::string& text) {
   return wide * kWideLetter + (float(text.size()) - 3 * wide) * kLetter;
 }
 
-float belowHeader(float top) { return std::min(top, Stage::current().size().height - kHeader); }
-
-// Lets a toast rise and fade. It doesn't slow down while it fades, or the next toast would run into it.
+// Lets a toast rise and fade. It doesn't slow down while it fades, or the next toast would run into it, but it ends
+// below the header.
 Motion rise(Point from, float seconds, float ratio) {
-  const float whole = ((Stage::current().size().height + from.y) / ratio - from.y) * 5 / 3;
-  const float way = (whole > 0 ? std::max(0.f, belowHeader(from.y + whole) - from.y) : whole) * 3 / 5;
+  const float height = Stage::current().size().height;
+  const float way = (height + from.y) / ratio - from.y;
+  const float further = std::min(way * 2 / 3, height - kHeader - from.y - way);
   return Sequence(Together(MoveBy(seconds / 2, {0, way}), FadeIn(seconds / 2)),
-                  Together(MoveBy(seconds / 3, {0, way * 2 / 3}), ScaleTo(seconds / 3, 1.1f), FadeOut(seconds / 3)),
+                  Together(MoveBy(seconds / 3, {0, further}), ScaleTo(seconds / 3, 1.1f), FadeOut(seconds / 3)),
                   Remove());
 }
 
@@ -134,8 +129,8 @@ Motion roll(Attribute& number, Point from, float seconds) {
   std::vector<Motion> steps{FadeIn(0.1f)};
   for (double value = 2; value < target; value = std::ceil(value * 1.7)) steps.push_back(show(value));
   steps.push_back(show(target));
-  steps.push_back(Together(MoveTo(seconds / 3, {from.x, belowHeader(Stage::current().size().height)}),
-                           FadeOut(seconds / 3), ScaleTo(seconds / 6, 1.1f)));
+  steps.push_back(Together(MoveTo(seconds / 3, {from.x, 0.9f * Stage::current().size().height}), FadeOut(seconds / 3),
+                           ScaleTo(seconds / 6, 1.1f)));
   steps.push_back(Remove());
   return InTurn(std::move(steps));
 }
@@ -269,7 +264,7 @@ void Hint::showImageToast(Own<Node> toast, ToastMotion motion, float seconds, st
                           float ratio) {
   if (!toast || alert().isOpen()) return;
   if (motion == ToastMotion::Stamp && isStamped(*toast, seconds)) return;
-  const Point from = position.value_or(at(0.5f, 0.7f));
+  const Point from = position.value_or(Point{Stage::current().centre().x, 0.7f * Stage::current().size().height});
   toast->setPosition(from);
   toast->setOpacity(motion == ToastMotion::Rise ? 125 : 0);
   if (motion == ToastMotion::Stamp) toast->setScale(3);
