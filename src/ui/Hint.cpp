@@ -16,7 +16,9 @@
 
 namespace {
 constexpr int kToastZ = 20;
-constexpr int kMostPiled = 3;      // messages at a time; more would cover the resources above them, so the oldest goes
+// How many messages are shown at a time before the oldest goes. More would cover the resources above them, or an open
+// dialog.
+constexpr int kMostPiled = 3, kMostBeneathDialogs = 1;
 constexpr Size kOnStrip{560, 36};  // the part of a toast's dark strip that words may cover
 constexpr float kLongestLine = 760, kOneLine = 75;
 // Height of the window's upper part, where a screen's title or the city's resources stand.
@@ -25,12 +27,12 @@ constexpr float kUsualHeight = 0.6f, kBeneathDialogs = 0.03f;  // parts of the w
 constexpr float kOpens = 0.1f, kRises = 0.5f;                  // seconds
 constexpr double kTogether = 0.1;  // seconds; messages that are less apart have come together
 
-// The height at which new messages appear. While a dialog or a question is open, it lies beneath, so that messages
-// cover nothing that the player reads, chooses or writes.
-float usualHeight() {
-  const bool isCovered = alert().isOpen() || runningScene().dialogStack.size() > 0;
-  return Stage::current().size().height * (isCovered ? kBeneathDialogs : kUsualHeight);
-}
+// Whether a dialog or a question is open. Messages then appear beneath it, where they cover nothing that the player
+// reads, chooses or writes.
+bool isCovered() { return alert().isOpen() || runningScene().dialogStack.size() > 0; }
+
+// The height at which new messages appear.
+float usualHeight() { return Stage::current().size().height * (isCovered() ? kBeneathDialogs : kUsualHeight); }
 
 Ref<> frontmost() {
   const auto& questions = alert().node().children();
@@ -236,7 +238,7 @@ void Hint::floatToast(Own<Node> toast, float seconds, std::optional<Point> posit
       return void(told.since = Stage::current().realClock.now());
     if (isPiled && told.isPiled) push = height, seconds = std::max(seconds, float(told.until - now));
   }
-  if (isPiled && std::ranges::count(told_, true, &Told::isPiled) == kMostPiled) {
+  if (isPiled && std::ranges::count(told_, true, &Told::isPiled) >= (isCovered() ? kMostBeneathDialogs : kMostPiled)) {
     const auto oldest = std::ranges::find(told_, true, &Told::isPiled);
     oldest->toast->remove();
     told_.erase(oldest);
