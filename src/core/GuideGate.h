@@ -28,7 +28,7 @@ struct GuideGate {
   // The novice guide's present big step, a group of steps. Some requests tell it to the server as `ftue`.
   std::function<int64_t()> bigStep = [] { return 0; };
 
-  std::map<std::string, Ref<>> targets;  // the nodes to point at, by step key, while screens show them
+  std::map<std::string, Ref<>> targets;  // the nodes to point at, by step key; the guide uses those that are seen
 };
 inline GuideGate& guideGate() {
   static GuideGate gate;

@@ -21,7 +21,6 @@ using namespace tank;
 namespace {
 constexpr TextId kRevive = 14013_text, kNoRevivalsLeft = 14014_text, kTimes = 115001_text, kRevived = 14015_text,
                  kSpend = 14017_text, kToRevive = 14018_text, kReviveTank = 14019_text, kCancel = 14020_text;
-constexpr char kGuideStep[] = "SG_63";
 
 // The tanks for the picker: those of the formation by their positions, the others with the best first.
 std::vector<TankPtr> listOf(TankList list, const Value& formation) {
@@ -140,7 +139,7 @@ TankSelectDialog::TankSelectDialog(const Params& params) : BaseDialog("view/gara
   const auto fill = [this](Node& row, int index) {
     auto& cell = viewOf<TankSelectCell>(row);
     cell.render(tanks_[index]);
-    if (index == 0) guideGate().targets[kGuideStep] = cell.btn;
+    if (index == 0) guideGate().targets["SG_63"] = cell.btn;
   };
   list.show({.count = [this] { return int(tanks_.size()); },
              .size = {830, 150},

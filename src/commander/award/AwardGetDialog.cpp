@@ -10,7 +10,6 @@ namespace award {
 namespace {
 constexpr int kInRow = 3;
 constexpr Size kRow{800, 180};
-constexpr char kGuideStep[] = "SG_123";
 
 Value rowOf(const Value& award, int row) {
   Value some = Value::list();
@@ -41,7 +40,7 @@ AwardGetDialog::AwardGetDialog(const Value& award, std::function<void()> callbac
        .fill = [award](Node& row, int index) { viewOf<AwardList>(*row.children()[0]).update(rowOf(award, index)); }});
 }
 
-void AwardGetDialog::onEnter() { guideGate().targets[kGuideStep] = closeBtn; }
+void AwardGetDialog::onEnter() { guideGate().targets["SG_123"] = closeBtn; }
 
 void AwardGetDialog::confirm() {
   dismiss();

@@ -26,7 +26,6 @@ using namespace award;
 
 namespace {
 constexpr TextId kTriplesLeft = 51009_text, kTooFewDiamonds = 70042_text;
-constexpr const char* kGuideSteps[] = {"SG_19", "SG_46", "SG_77", "SG_94", "SG_117"};
 constexpr char kGlory[] = "fx/ui/level_glory", kConfetti[] = "fx/ui/level_confetti";
 constexpr size_t kTips = 3;
 constexpr int kMostAwards = 30, kDimming = 185;
@@ -103,7 +102,7 @@ void BattleResultView::onEnter() {
   slideIn(title, kWay);
   after(kSlide, [this] { showButtons(); });
   record_->isWin ? renderWin() : renderFail();
-  for (const char* step : kGuideSteps) guideGate().targets[step] = mask;
+  for (const char* step : {"SG_19", "SG_46", "SG_77", "SG_94", "SG_117"}) guideGate().targets[step] = mask;
 }
 
 void BattleResultView::onExit() {

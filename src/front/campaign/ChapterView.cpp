@@ -15,11 +15,6 @@ namespace campaign {
 namespace {
 constexpr TextId kNextIsClosed = 6005_text;
 constexpr InternationalUtil::Number kNumberX{305, 230};  // the place of the number in the banner
-
-constexpr std::pair<const char*, const char*> kChapterTargets[] = {
-    {"SG_13", "guide_target_1"},  {"SG_39", "guide_target_1"}, {"SG_59", "guide_target_1"},
-    {"SG_67", "guide_target_1"},  {"SG_80", "guide_target_1"}, {"SG_105", "guide_target_1"},
-    {"SG_120", "guide_target_1"}, {"SG_124", "guide_target_2"}};
 }  // namespace
 
 ChapterOpenTip::ChapterOpenTip()
@@ -56,7 +51,10 @@ ChapterView::ChapterView() : BaseView("view/campaign/ChapterView") {
 
 void ChapterView::onEnterFinish() {
   updatePageView();
-  for (const auto& [step, target] : kChapterTargets) guideGate().targets[step] = InjectView(target);
+  auto& targets = guideGate().targets;
+  for (const char* step : {"SG_13", "SG_39", "SG_59", "SG_67", "SG_80", "SG_105", "SG_120"})
+    targets[step] = InjectView("guide_target_1");
+  targets["SG_124"] = InjectView("guide_target_2");
   DRUPlaySound::playMusic(SoundType::CAMP_BG_MS);
 }
 

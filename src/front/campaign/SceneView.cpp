@@ -30,11 +30,6 @@ constexpr TextId kAttemptsLeft = 6015_text, kFirstAwards = 6016_text, kAwards = 
 constexpr TextId kNoReports = 6019_text;
 constexpr int64_t kSceneOfStorePrompt = 9;
 
-constexpr std::pair<const char*, const char*> kTargets[] = {
-    {"SG_14", "fightBtn"},   {"SG_40", "fightBtn"},      {"SG_68", "fightBtn"}, {"SG_81", "fightBtn"},
-    {"SG_106", "fightBtn"},  {"SG_21", "homeBtn"},       {"SG_50", "homeBtn"},  {"SG_96", "homeBtn"},
-    {"SG_60", "prepareBtn"}, {"SG_122", "sceneAwardBtn"}};
-
 void goHome() {
   dismissAllScreens();
   guideGate().next();
@@ -74,7 +69,11 @@ SceneView::SceneView(const CampaignSceneEntity& scene)
 
 void SceneView::onEnter() {
   DRUPlaySound::playMusic(SoundType::CAMP_BG_MS);
-  for (const auto& [step, target] : kTargets) guideGate().targets[step] = InjectView(target);
+  auto& targets = guideGate().targets;
+  for (const char* step : {"SG_14", "SG_40", "SG_68", "SG_81", "SG_106"}) targets[step] = InjectView("fightBtn");
+  for (const char* step : {"SG_21", "SG_50", "SG_96"}) targets[step] = InjectView("homeBtn");
+  targets["SG_60"] = InjectView("prepareBtn");
+  targets["SG_122"] = sceneAwardBtn;
   listen(EventUtil::CAMPAIGN_UPDATE_CHECKPOINT, [this] {
     list.updateCheckpintList(bool(reports_));
     refresh();

@@ -22,7 +22,6 @@ namespace {
 constexpr TextId kNoRestartsLeft = 70053_text, kRestart = 70054_text, kRestartQuestion = 70055_text,
                  kRestartTitle = 70056_text, kStay = 70057_text, kLastStop = 70058_text, kRestartsLeft = 70059_text;
 constexpr int kRules = 3;
-constexpr char kGuideStep[] = "T_EX_6";
 constexpr float kPointerAbove = 80, kPointerBelow = 95, kHighestPointer = 620, kFogAhead = 100, kScrollTime = 0.5f;
 
 FightJapanModel& run() { return model<FightJapanModel>(); }
@@ -100,7 +99,7 @@ void FightJapanView::onEnter() {
   };
   listen(MARCHED, march);
   march();
-  guideGate().targets[kGuideStep] = encourageBtn;
+  guideGate().targets["T_EX_6"] = encourageBtn;
 }
 
 void FightJapanView::onExit() { DRUPlaySound::playMusic(SoundType::M_W_BG_MS); }

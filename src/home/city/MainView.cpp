@@ -89,16 +89,6 @@ constexpr Lock kLocks[] = {{"passengerBtn", ModuleType::PASSENGER},
                            {"mineSign", ModuleType::MINE_MAIN_VIEW, true}};
 constexpr char kLockName[] = "opensAt";
 constexpr Color kLockColor{255, 150, 120};
-
-struct Target {
-  const char *step, *node;
-};
-constexpr Target kTargets[] = {
-    {"SG_12", "campaignBtn"},   {"SG_38", "campaignBtn"},   {"SG_58", "campaignBtn"},   {"SG_66", "campaignBtn"},
-    {"SG_79", "campaignBtn"},   {"SG_104", "campaignBtn"},  {"SG_119", "campaignBtn"},  {"SG_23", "garageBtn"},
-    {"SG_26", "garageBtn"},     {"SG_29", "garageBtn"},     {"SG_32", "garageBtn"},     {"T_AD_3", "garageBtn"},
-    {"T_CB_3", "activityBtn1"}, {"T_AR_3", "activityBtn1"}, {"T_EX_3", "activityBtn1"}, {"T_GB_3", "activityBtn1"},
-    {"T_BO_3", "activityBtn1"}, {"SG_103", "supplyBtn"},    {"SG_128", "mailBtn"}};
 }  // namespace
 
 MainView::MainView() : BaseView("view/main/MainView") {
@@ -141,7 +131,15 @@ void MainView::onEnter() {
     if (button.redDot) RedDotCommand::addSignal(button.redDot, InjectView(button.name));
   RedDotCommand::addSignal(RedDotType::M_BATTLE_R, InjectView("activityBtn1"));
   RedDotCommand::addSignal(RedDotType::M_OP_ACTIVI, InjectView("huodong_img"));
-  for (const Target& target : kTargets) guideGate().targets[target.step] = InjectView(target.node);
+
+  auto& targets = guideGate().targets;
+  for (const char* step : {"SG_12", "SG_38", "SG_58", "SG_66", "SG_79", "SG_104", "SG_119"})
+    targets[step] = InjectView("campaignBtn");
+  for (const char* step : {"SG_23", "SG_26", "SG_29", "SG_32", "T_AD_3"}) targets[step] = InjectView("garageBtn");
+  for (const char* step : {"T_CB_3", "T_AR_3", "T_EX_3", "T_GB_3", "T_BO_3"})
+    targets[step] = InjectView("activityBtn1");
+  targets["SG_103"] = InjectView("supplyBtn");
+  targets["SG_128"] = InjectView("mailBtn");
 
   for (const char* event : {LEVEL_CHANGED, GuideGate::CHANGED}) listen(event, [this] { refresh(); });
   listen(EventUtil::USER_BASE_INFO_DATA_UPDATE, [this] {
