@@ -20,8 +20,7 @@ namespace campaign {
 using namespace award;
 
 namespace {
-constexpr TextId kTooTiredForAll = 6001_text, kRound = 6002_text, kAttempts = 6015_text, kPossible = 6024_text,
-                 kEachRun = 6025_text;
+constexpr TextId kTooTiredForAll = 6001_text, kRound = 6002_text, kPossible = 6024_text, kEachRun = 6025_text;
 constexpr Size kRow{460, 149}, kRoomForName{165, 50};
 constexpr float kScrollStep = 150;  // a little more than a row, so the next one is there before its turn comes
 constexpr float kIconScale = 0.8f, kRoomForIcons = 372, kNameSize = 19;
@@ -108,7 +107,7 @@ int64_t AutoFightDialog::attemptsLeft() const {
 
 void AutoFightDialog::refresh() {
   const int64_t left = attemptsLeft();
-  if (checkpoint_.isElite()) attemptsTxt.setText(text(kAttempts) + fillIn("%d/%d", left, progress().bossTotalTimes));
+  attemptsTxt.setText(progress().attemptsLine(checkpoint_));
   possibleTxt.setText(text(kPossible, std::min(left, player::commander().energy() / checkpoint_.energy())));
   for (size_t choice = 0; choice < choices_.size(); ++choice)
     choices_[choice]->setOpacity(kRaidRuns[choice] <= left ? 255 : kDimmed);

@@ -5,11 +5,14 @@
 #include "campaign/CampaignEntities.h"
 #include "core/Config.h"
 #include "core/ServerClock.h"
+#include "core/TextUtil.h"
 #include "rules/Campaign.h"
 
 namespace campaign {
 
 namespace {
+constexpr TextId kAttemptsLeft = 6015_text;
+
 RewardStatus chestOf(const Value& entry) {
   const bool isFinished = entry["status"].whole() == 1;
   return rewardStatus(isFinished, isFinished && entry["is_draw_award"].whole() == 1);
@@ -80,6 +83,11 @@ int64_t CampaignModel::getTimes(int64_t checkpointId) const {
 
 int64_t CampaignModel::timesLeft(int64_t checkpointId) const {
   return std::max<int64_t>(0, bossTotalTimes - getTimes(checkpointId));
+}
+
+std::string CampaignModel::attemptsLine(const CampaignCheckpointEntity& checkpoint) const {
+  if (!checkpoint.isElite()) return "";
+  return text(kAttemptsLeft) + fillIn("%d/%d", timesLeft(checkpoint.checkpointId), bossTotalTimes);
 }
 
 void CampaignModel::addTimes(int64_t checkpointId, int64_t attempts) {

@@ -2,6 +2,7 @@
 // what chests and raids change in between is noted here. Screens keep nothing of it.
 #pragma once
 #include <optional>
+#include <string>
 
 #include "base/Value.h"
 #include "core/BaseModel.h"
@@ -10,6 +11,7 @@
 namespace campaign {
 
 struct CampaignChapterEntity;
+struct CampaignCheckpointEntity;
 struct CampaignSceneEntity;
 
 class CampaignModel : public BaseModel {
@@ -41,6 +43,7 @@ class CampaignModel : public BaseModel {
   bool isWon(int64_t checkpointId) const { return openPointList_[checkpointId]["status"].whole() != 0; }
   int64_t getTimes(int64_t checkpointId) const;  // attempts today, by the server's clock
   int64_t timesLeft(int64_t checkpointId) const;
+  std::string attemptsLine(const CampaignCheckpointEntity& checkpoint) const;  // empty where they aren't counted
   void addTimes(int64_t checkpointId, int64_t attempts);
 
   // --- What the chapter screen remembers while it is closed

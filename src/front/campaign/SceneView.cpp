@@ -26,8 +26,7 @@ using namespace award;
 
 namespace {
 constexpr TextId kTooTired = 6009_text, kSceneNotCleared = 6010_text, kChestTaken = 6011_text, kNotWon = 6012_text;
-constexpr TextId kAttemptsLeft = 6015_text, kFirstAwards = 6016_text, kAwards = 6017_text, kClose = 6018_text;
-constexpr TextId kNoReports = 6019_text;
+constexpr TextId kFirstAwards = 6016_text, kAwards = 6017_text, kClose = 6018_text, kNoReports = 6019_text;
 constexpr int64_t kSceneOfStorePrompt = 9;
 
 void goHome() {
@@ -111,9 +110,7 @@ void SceneView::showDetail(const CampaignCheckpointEntity* checkpoint) {
 
 void SceneView::updateTimes() {
   if (!currentCheckpoint_) return;
-  const std::string attempts =
-      fillIn("%d/%d", progress().timesLeft(currentCheckpoint_->checkpointId), progress().bossTotalTimes);
-  InjectView<Label>("timeTxt").setText(currentCheckpoint_->isElite() ? text(kAttemptsLeft) + attempts : "");
+  InjectView<Label>("timeTxt").setText(progress().attemptsLine(*currentCheckpoint_));
   InjectView<Label>("delSpiritNum").setText(fillIn("X%d", currentCheckpoint_->energy()));
 }
 
