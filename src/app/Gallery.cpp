@@ -40,8 +40,7 @@ using namespace award;
 
 namespace {
 constexpr TextId kRefreshTitle = 52016_text, kRefreshQuestion = 52017_text, kCancel = 52018_text, kRefresh = 52019_text,
-                 kComplete = 52004_text, kObtained = 52001_text, kGotIt = 52005_text, kAnswerGarbled = 70018_text,
-                 kBlueprints = 8009_text;
+                 kComplete = 52004_text, kObtained = 52001_text, kGotIt = 52005_text, kBlueprints = 8009_text;
 constexpr TextId kTabs[] = {70002_text, 70003_text, 70004_text}, kPages[] = {70005_text, 70006_text};
 constexpr char kTitle[] = "Resources/common/title/equip_title.png";
 constexpr Color kGold{255, 183, 0};

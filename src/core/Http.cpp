@@ -28,8 +28,7 @@ constexpr int kAttempts = 3;  // how often a question is sent at most
 // Seconds. After a wait longer than `kPatience` a question isn't sent again; `kBreath` is the pause between attempts.
 constexpr double kPatience = 5, kBreath = 0.5;
 constexpr int kClientTooOld = 9528;
-constexpr TextId kAnswerGarbled = 70018_text, kServerFault = 70019_text, kServerFaultEnd = 70020_text,
-                 kNoConnection = 70021_text;
+constexpr TextId kServerFault = 70019_text, kServerFaultEnd = 70020_text, kNoConnection = 70021_text;
 
 using Take = std::function<void(const Value& reply)>;
 

@@ -18,8 +18,7 @@
 namespace entrance {
 
 namespace {
-constexpr TextId kGarbled = 70018_text, kServerFault = 70028_text, kServerFaultEnd = 70029_text,
-                 kNoConnection = 70030_text;
+constexpr TextId kServerFault = 70028_text, kServerFaultEnd = 70029_text, kNoConnection = 70030_text;
 constexpr InternationalUtil::Words kVisitorName{"Visitor", "游客"};
 
 template <class Callback, class... Arguments>
@@ -52,11 +51,11 @@ void post(const std::string& action, const Value& p, std::function<void(const Va
       return tell(answer, answer.ioError);
     }
     const Value reply = Value::parse(web.body).value_or(Value());
-    if (!reply["code"].exists()) return fail(answer, text(kGarbled));
+    if (!reply["code"].exists()) return fail(answer, text(kAnswerGarbled));
     if (reply["code"].whole() != 200) return fail(answer, reply["data"].text());
     const Value& account = reply["data"];
     if (account["platform_user_id"].text().empty() || account["session_token"].text().empty())
-      return fail(answer, text(kGarbled));
+      return fail(answer, text(kAnswerGarbled));
     accepted(account);
   };
   dru.fetcher->send({url, Value::record({{"p", p}}).json()}, dru.life, std::move(finish));

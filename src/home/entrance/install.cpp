@@ -25,7 +25,7 @@
 namespace entrance {
 
 namespace {
-constexpr TextId kNoServerChosen = 18008_text, kNoServers = 70018_text;
+constexpr TextId kNoServerChosen = 18008_text;
 
 // The scene from which the game is being entered. A double click must not log in twice, as the second login would end
 // the first one's session. A failed login clears it.
@@ -84,7 +84,7 @@ void showNotice() {
 }
 
 void chooseDistrict(const MainCommand::Confirm& confirm) {
-  if (model<account::LoginModel>().getDistricts().empty()) return hint(text(kNoServers));
+  if (model<account::LoginModel>().getDistricts().empty()) return hint(text(kAnswerGarbled));
   showDialog<DistrictDialog>([confirm] { confirm({}); });
 }
 }  // namespace
