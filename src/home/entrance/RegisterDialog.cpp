@@ -11,7 +11,6 @@ namespace entrance {
 namespace {
 constexpr TextId kName = 18014_text, kPassword = 18015_text, kClearPassword = 18020_text;
 constexpr TextId kRegisterTitle = 18016_text, kRegister = 18017_text, kBindTitle = 18018_text, kBind = 18019_text;
-constexpr TextId kRefusals[] = {18021_text, 18022_text, 18023_text, 18024_text};  // for the faults 1 to 4 of faultOf
 }  // namespace
 
 RegisterDialog::RegisterDialog(bool isBinding, std::function<void(bool)> left)
@@ -43,7 +42,7 @@ void RegisterDialog::agree(bool isAgreed) {
 void RegisterDialog::finish() {
   if (!tick_2.visible()) return;
   const account::SavedAccount account{accountTxt.text(), passwordTxt.text()};
-  if (const int fault = faultOf(account)) return hint(text(kRefusals[fault - 1]));
+  if (const auto fault = faultOf(account)) return hint(text(*fault));
   const Answer answer(life(), [this](const Value&) { leave(true); });
   isBinding_ ? DRUSDK::bindAccount(account, answer) : DRUSDK::registerAccount(account, answer);
 }
