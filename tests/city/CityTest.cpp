@@ -135,6 +135,10 @@ TEST_F(City, SuppliesAreFreeUntilTheyCostMoreAndMore) {
         Value::record({{"supply_num", c.left}, {"supply_uplimit", 10}, {"strong_supply", c.paidFor}}));
     EXPECT_EQ(model<SupplyModel>().getSupplyTxt(), c.text);
   }
+  model<SupplyModel>().update(Value::record({{"supply_num", 4}}));
+  EXPECT_EQ(model<SupplyModel>().getSupplyTxt(), "4/10");
+  model<SupplyModel>().update(Value::record());
+  EXPECT_EQ(model<SupplyModel>().getSupplyTxt(), " x 1");
 }
 
 TEST_F(City, ListsOfEventsComeInTheServersOwnForms) {

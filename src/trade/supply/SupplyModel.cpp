@@ -20,9 +20,9 @@ constexpr TextId kUsedUp = 33011_text;
 }  // namespace
 
 void SupplyModel::update(const Value& data) {
-  data_["supply_num"] = data["supply_num"];  // a reply without this field means that no free supply is left
-  for (const char* field : {"supply_uplimit", "strong_supply"})
-    if (data[field].exists()) data_[field] = data[field];
+  free_ = data["supply_num"].whole();
+  paid_ = data["strong_supply"].whole();
+  limit_ = data["supply_uplimit"].whole(limit_);
   RedDotCommand::emitSignal(RedDotType::M_SUPPLY);
   EventUtil::dispatch(EventUtil::SUPPLY_NUM_UPDATE);
 }
@@ -31,7 +31,7 @@ int64_t SupplyModel::getStrongSupplyConsume() const { return Supply::priceAfter(
 
 std::string SupplyModel::getSupplyTxt() const {
   if (getRemainSupplyNum() <= 0) return fillIn(" x %d", getStrongSupplyConsume());
-  return fillIn("%d/%d", getRemainSupplyNum(), data_["supply_uplimit"].whole());
+  return fillIn("%d/%d", getRemainSupplyNum(), limit_);
 }
 
 std::string SupplyModel::getMainViewSupplyTxt() const {
@@ -39,10 +39,7 @@ std::string SupplyModel::getMainViewSupplyTxt() const {
 }
 
 void SupplyModel::getSupplyInfo(Answer answer, bool isAsked) {
-  const auto take = [](const Value& reply) {
-    model<SupplyModel>().data_ = {};
-    model<SupplyModel>().update(reply);
-  };
+  const auto take = [](const Value& reply) { model<SupplyModel>().update(reply); };
   Http::ask("supply.show", Value::record(), take, std::move(answer),
             {.showLoading = isAsked, .essentials = {"supply_uplimit"}, .isSilent = !isAsked, .isRepeated = isAsked});
 }

@@ -10,12 +10,12 @@ namespace supply {
 
 class SupplyModel : public BaseModel {
  public:
-  // Takes the numbers of supplies from a reply: `supply_num`, `supply_uplimit` and, once the dialog has asked,
-  // `strong_supply`, which counts the paid ones.
+  // Takes the numbers of supplies from a reply: `supply_num` are free, `strong_supply` were paid for. If one is
+  // missing, there are none. `supply_uplimit` is the most that can be free; if it is missing, the former one holds.
   void update(const Value& data);
 
-  int64_t getRemainSupplyNum() const { return data_["supply_num"].whole(); }
-  int64_t getStrongSupplyNum() const { return data_["strong_supply"].whole(); }
+  int64_t getRemainSupplyNum() const { return free_; }
+  int64_t getStrongSupplyNum() const { return paid_; }
   int64_t getStrongSupplyConsume() const;    // the price of the next paid supply, in diamonds
   std::string getSupplyTxt() const;          // "5/10", or " x 3" for the price
   std::string getMainViewSupplyTxt() const;  // for the city: "5/10", or "Used up"
@@ -28,7 +28,8 @@ class SupplyModel : public BaseModel {
   static void supplyOperation(Answer answer);
 
  private:
-  Value data_ = Value::record(), latest_;
+  int64_t free_ = 0, paid_ = 0, limit_ = 0;
+  Value latest_;
 };
 
 }  // namespace supply
