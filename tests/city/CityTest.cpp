@@ -170,7 +170,7 @@ TEST_F(City, MessagesWaitWhereverAReplyTellsOfThem) {
   Life module;
   EventUtil::add(EventUtil::MESSAGE_UPDATE, module, [&shown](const Value& news) {
     shown[news["mType"].whole()] = news["flag"].flag();
-    EXPECT_EQ(news["messages"].size(), model<RemindModel>().waiting().size());
+    EXPECT_EQ(news["messages"].size(), news["flag"].flag() ? model<RemindModel>().waiting().size() : 0);
   });
   struct Case {
     const char *method, *reply;

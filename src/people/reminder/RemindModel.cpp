@@ -42,7 +42,7 @@ void RemindModel::setWaiting(std::vector<int> types) {
   for (int type = Headquarters; type <= ServiceWar; ++type) {
     const bool waits = std::ranges::count(waiting_, type) > 0;
     EventUtil::dispatch(EventUtil::MESSAGE_UPDATE,
-                        Value::record({{"mType", type}, {"flag", waits}, {"messages", messages}}));
+                        Value::record({{"mType", type}, {"flag", waits}, {"messages", waits ? messages : Value()}}));
   }
 }
 

@@ -18,8 +18,8 @@ class RemindModel : public BaseModel {
 
   const std::vector<int>& waiting() const { return waiting_; }  // the kinds that wait, in the order of the enum Type
   // These functions change which kinds of messages wait. If that makes a difference, EventUtil::MESSAGE_UPDATE is
-  // dispatched for each kind, with the kind (`mType`), whether it waits (`flag`), and a list of all that wait
-  // (`messages`).
+  // dispatched for each kind, with the kind (`mType`) and whether it waits (`flag`); if so, also with a list of all
+  // that wait (`messages`).
   void checkMessage(const Value& flags);
   void forget(int type);
 
