@@ -23,8 +23,7 @@ ExchangeDialog::ExchangeDialog(const Params& params, std::function<void(int64_t)
   OnClick("addBtn", [this] { step(1); });
   OnClick("add10Btn", [this] { step(10); });
   const TapOptions closing{.audioType = SoundType::BTN_CLOSE};
-  OnClose(
-      "cancelBtn", [this] { dismiss(); }, closing);
+  OnClose("cancelBtn", {}, closing);
   OnClick(
       "sureBtn", [this] { confirm(); }, closing);
 }

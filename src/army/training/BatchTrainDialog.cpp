@@ -26,7 +26,7 @@ int64_t ownedCards() { return award::balanceOf(AwardType::EXP_CARD); }
 
 BatchTrainDialog::BatchTrainDialog(TankPtr tank, int slot)
     : BaseDialog("view/training/BatchTrainDialog"), tank_(std::move(tank)), slot_(slot) {
-  OnClose("closeBtn", [this] { dismiss(); }, {.audioType = SoundType::BTN_CLOSE});
+  OnClose("closeBtn", {}, {.audioType = SoundType::BTN_CLOSE});
   for (int option = 1; option <= kOptions; ++option)
     OnClick(fillIn("btn_tick_%d", option), [this, option] { toggle(option); });
   OnClick("choiceBtn", [this] { chooseBest(); });

@@ -32,7 +32,7 @@ void Welfare::showIfDue() {
 
 Welfare::Welfare(const std::vector<Value>& gifts) : BaseDialog("view/service_war/Welfare") {
   model<ServiceWarModel>().award = false;
-  OnClose("backBtn", [this] { dismiss(); }, {.isScale = false});
+  OnClose("backBtn", {}, {.isScale = false});
   OnClick("getrawardsBtn", [this] {
     ServiceWarService::GetAllAwards({life(), [this](const Value&) { dismiss(); }}, true);
   });

@@ -19,7 +19,7 @@ ReminderDialog::ReminderDialog() : BaseDialog("view/login/ReminderDialog") {
     dismiss();
     MainCommand::viewRedirectByModuleType(ModuleType::ENTER_GAME);
   };
-  OnClose("returnBtn", [this] { dismiss(); }, {.isScale = false});
+  OnClose("returnBtn", {}, {.isScale = false});
   OnClick("confirmBtn", [this, enter] { DRUSDK::visitorLogin({life(), enter}); }, {.isScale = false});
 }
 

@@ -32,7 +32,7 @@ ActivitiesList::ActivitiesList() : BaseDialog("view/operatingActivities/Activiti
   isPopup = false;
   setBGOpacity(0);
   OnClick("bg", [this] { dismiss(); }, {.isScale = false});
-  OnClose("closeBtn", [this] { dismiss(); }, {.isScale = false});
+  OnClose("closeBtn", {}, {.isScale = false});
 }
 
 void ActivitiesList::refresh() {

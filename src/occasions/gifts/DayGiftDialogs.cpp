@@ -127,7 +127,7 @@ ServerGiftDialog::ServerGiftDialog() : GiftDialog("view/operatingActivities/open
 }
 
 SpringGDialog::SpringGDialog() : BaseDialog("spring_gift/ui/SpringGDialog") {
-  OnClose("close_btn", [this] { dismiss(); }, {.audioType = SoundType::BTN_CLOSE});
+  OnClose("close_btn", {}, {.audioType = SoundType::BTN_CLOSE});
   showDays<GiftCell>(*this, ModuleType::SPR_GIT, kSpringRow);
 }
 

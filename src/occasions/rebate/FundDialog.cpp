@@ -45,8 +45,7 @@ class ItemView : public ClaimRow {
 
 FundDialog::FundDialog() : BaseDialog("view/operatingActivities/growthFund/MainDialog") {
   isCanceledOnTouchOutside = true;
-  OnClose(
-      "Close", [this] { dismiss(); }, kTap);
+  OnClose("Close", {}, kTap);
   OnClick(
       "Btn_buy", [this] { buy(); }, kTap);
   showClaimRows<ItemView>(

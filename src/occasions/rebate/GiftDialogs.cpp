@@ -62,7 +62,7 @@ void GiftDialog::act() {
 
 FirstPayDialog::FirstPayDialog()
     : GiftDialog("view/operatingActivities/firstPay/FirstPayDialog", ModuleType::FIRST_PAY, "is_have_pay") {
-  OnClose("closeBtn", [this] { dismiss(); }, {.isScale = false});
+  OnClose("closeBtn", {}, {.isScale = false});
   OnClick("getBtn", [this] { act(); });
   showGift(record()["award"]);
   turnForEver(InjectView("rays"));

@@ -117,7 +117,7 @@ TotalPayDialog::TotalPayDialog() : RebateDialog(kTotalPay) {}
 PayRebateDialog::PayRebateDialog() : RebateDialog(kPayRebate) {}
 
 RebateDialog::RebateDialog(const RebateVersion& version) : BaseDialog(version.dialog), version_(version) {
-  OnClose("closeBtn", [this] { dismiss(); }, {.isScale = false});
+  OnClose("closeBtn", {}, {.isScale = false});
   showClaimRows<RebateCell>(
       list, kRow, [&version] { return int(model<RebateModel>().rebate(version.name).rows.size()); }, &version,
       [this](const RebateRow& row) { act(row); });

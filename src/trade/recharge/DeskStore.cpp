@@ -42,17 +42,16 @@ DeskStore::DeskStore(const std::string& product, Answer answer) : BaseView("view
   const auto& catalogue = model<RechargeModel>();
   const PaymentRow row = catalogue.data[product];
   InjectView<Label>("goods").setText(catalogue.nameOf(row) + "\n" + catalogue.priceOf(row));
-  const auto endsWith = [&](const char* button, const Value& result) {
-    OnClick(button, [=, this] {
+  const auto end = [=, this](const Value& result) {
+    return [=, this] {
       dismiss();
       answer(result);
-    });
+    };
   };
   const std::string receipt = Value::record({{"receipt", randomToken()}, {"product", product}}).json();
-  endsWith("payBtn", Value::record({{"status", true}, {"data", receipt}}));
-  endsWith("failBtn", Value::record({{"status", false}, {"data", "declined"}}));
-  endsWith("cancelBtn", Value::record({{"status", false}}));
-  InjectView("cancelBtn").leadsOut = true;
+  OnClick("payBtn", end(Value::record({{"status", true}, {"data", receipt}})));
+  OnClick("failBtn", end(Value::record({{"status", false}, {"data", "declined"}})));
+  OnClose("cancelBtn", end(Value::record({{"status", false}})), kUsualTap);
 }
 
 void DeskStore::open(const std::string& product, Answer answer) {

@@ -43,7 +43,7 @@ VipAwardDialog::VipAwardDialog()
                                                                .type = award::AwardList::Left,
                                                                .cellSize = {86, 100},
                                                                .itemScale = 0.68f})) {
-  OnClose("closeBtn", [this] { dismiss(); }, {.audioType = SoundType::BTN_CLOSE});
+  OnClose("closeBtn", {}, {.audioType = SoundType::BTN_CLOSE});
   OnClick("getAwardBtn", [] { VipService::drawDailyAward(player::commander().vipLevel); });
   InjectView<TableView>("levels").show(
       {.count = [] { return int(levels().size()); },
