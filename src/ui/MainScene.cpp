@@ -43,12 +43,12 @@ void MainScene::left() {
   curtain.hide();
 }
 
-bool isFree() {
+bool isPlayerFree() {
   const auto* scene = dynamic_cast<MainScene*>(Stage::current().scene());
   return scene && scene->controllerStack.size() == 1 && scene->dialogStack.size() == 0 &&
          !scene->alertSingle.isOpen() && !Spinner::isSeen() && !dru.isNoviceGuide && !dru.isTriggerGuide;
 }
 
-void whenFree(const Life& life, std::function<void()> tell) {
-  Stage::current().realClock.after(life, 1, [&life, tell] { isFree() ? tell() : whenFree(life, tell); });
+void whenPlayerIsFree(const Life& life, std::function<void()> tell) {
+  Stage::current().realClock.after(life, 1, [&life, tell] { isPlayerFree() ? tell() : whenPlayerIsFree(life, tell); });
 }

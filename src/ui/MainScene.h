@@ -16,6 +16,6 @@ class MainScene : public BaseScene {
 
 // Whether the player is free to hear news that he hasn't asked for: at home in the city, with nothing open or about to
 // open, and no guide leading him.
-bool isFree();
-// Calls `tell` as soon as isFree(), at least a second later.
-void whenFree(const Life& life, std::function<void()> tell);
+bool isPlayerFree();
+// Calls `tell` as soon as isPlayerFree(), at least a second later.
+void whenPlayerIsFree(const Life& life, std::function<void()> tell);

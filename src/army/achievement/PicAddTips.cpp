@@ -14,7 +14,8 @@ namespace achievement {
 using namespace tank;
 
 namespace {
-// Seconds from one picture to the next, to which whenFree() adds at least one more, and from a picture to its bonus.
+// Seconds from one picture to the next, to which whenPlayerIsFree() adds at least one more, and from a picture to its
+// bonus.
 constexpr float kNextAfter = 1, kBonusAfter = 0.3f;
 constexpr float kLine = 42;
 constexpr float kStampTime = 4;  // seconds; showImageToast shows a stamp for half of the time that it is given
@@ -29,7 +30,7 @@ struct PicAddNews : BaseModel {
 struct PicAddView : BaseView {
   explicit PicAddView(const char* layout) : BaseView(layout) {
     Stage::current().realClock.every(life(), 0, [this](float) {
-      if (!isFree()) dismiss();
+      if (!isPlayerFree()) dismiss();
     });
   }
 };
@@ -57,13 +58,13 @@ void announce(const TankEntity& tank) {
   const ManualBonus bonus = Manual::bonusOfPicture(tank.tankConfig());
   if (!bonus.type) return;
   Stage::current().clock.after(login().life, kBonusAfter, [bonus] {
-    if (isFree()) hint().showImageToast(create<PicAddBonus>(bonus), ToastMotion::Rise, 1.5f);
+    if (isPlayerFree()) hint().showImageToast(create<PicAddBonus>(bonus), ToastMotion::Rise, 1.5f);
   });
 }
 
 void PicAddNews::tellNext() {
   if (waiting.empty()) return;
-  whenFree(life(), [this] {
+  whenPlayerIsFree(life(), [this] {
     announce(*waiting.front());
     Stage::current().realClock.after(life(), kNextAfter, [this] {
       waiting.pop_front();

@@ -38,7 +38,7 @@ void open(const Value& extendData) {
     const Match match = std::make_shared<WarGroupModel>();
     match->initWarData("", battle);
     match->setBattleAward(award);
-    return whenFree(login().life, [match] { play(match); });
+    return whenPlayerIsFree(login().life, [match] { play(match); });
   }
   const std::string key = extendData["war_key"].text();
   key.empty() ? hint(text(kNothingToShow)) : playFinal(key);

@@ -79,7 +79,7 @@ void offerRebate(const Life& visit) {
   const bool wasToday =
       dru.storage->read(kRebateStatus).whole() == 1 && !NumberUtil::isOtherDay(dru.storage->read(kRebateTime));
   if (wasToday || dru.isNoviceGuide || dru.isTriggerGuide) return;
-  whenFree(visit, [] {
+  whenPlayerIsFree(visit, [] {
     if (!model<events::ActivityLists>().offers(ModuleType::PAY_REBATE)) return;
     ActivitiesCommand::showActivity(ModuleType::PAY_REBATE, [] {
       dru.storage->write(kRebateTime, serverTime());

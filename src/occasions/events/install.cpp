@@ -71,7 +71,7 @@ struct FirstPayOffer : BaseModel {
 
   void homecoming() {
     if (!dru.storage->read(dueKey()).flag() || dru.isTriggerGuide || --visitsUntil != 0) return;
-    whenFree(login().life, [] {
+    whenPlayerIsFree(login().life, [] {
       dru.storage->write(dueKey(), false);
       // The gift's icon is gone if the player has recharged and claimed the gift meanwhile.
       const auto icons = model<ActivityLists>().names(ActivityLists::Icons);

@@ -35,7 +35,7 @@ void MessageDialog::open(int type) {
       if (!std::ranges::count(messages, message)) messages.insert(messages.begin(), message);
     std::ranges::stable_sort(messages, std::greater(), [](const Value& message) { return message["uptime"].whole(); });
     model<RemindModel>().forget(type);
-    if (!isFree()) return model<RemindModel>().keep(type, messages);
+    if (!isPlayerFree()) return model<RemindModel>().keep(type, messages);
     if (!messages.empty()) showDialog<MessageDialog>(type, messages);
   };
   Http::ask("RedPoint.getRemind", Value::record({{"type", RemindModel::flagOf(type)}}), {},
