@@ -145,8 +145,8 @@ TEST_F(City, ListsOfEventsComeInTheServersOwnForms) {
   const Value lists = *Value::parse(R"({"activity_list": {
       "1": ["arena", {"classicBattle": 1}, "expedition"], "2": ["quiz"], "3": {"first_pay": {}, "pay_rebate": {}}}})");
   auto& activities = model<ActivityLists>();
-  activities.refresh(ActivityLists::BattleRoom, lists);
-  activities.refresh(ActivityLists::Icons, lists);
+  activities.updateModes(lists);
+  activities.updateEvents(lists);
   EXPECT_EQ(activities.names(ActivityLists::BattleRoom),
             (std::vector<std::string>{"arena", "classicBattle", "expedition"}));
   activities.closeActivity("first_pay");

@@ -42,8 +42,10 @@ struct Hub : SceneTest {
   void answer(const std::string& method, const std::string& reply) {
     game.server.pull("answer " + method + " 200 " + reply);
   }
-  static void list(ActivityLists::Type type, const std::string& lists) {
-    model<ActivityLists>().refresh(type, Value::record({{"activity_list", *Value::parse(lists)}}));
+  static void list(const std::string& lists) {
+    const Value data = Value::record({{"activity_list", *Value::parse(lists)}});
+    model<ActivityLists>().updateModes(data);
+    model<ActivityLists>().updateEvents(data);
   }
   Node* find(std::string_view name, Node* family = &runningScene()) {
     if (family->name == name) return family;
@@ -71,7 +73,7 @@ TEST_F(Hub, AnEventIsFetchedAndPreparedBeforeItOpens) {
     EXPECT_EQ(story(), c.story) << c.reply;
     EXPECT_EQ(game.hints.size(), c.hints) << c.reply;
   }
-  list(ActivityLists::Icons, R"({"2": []})");
+  list(R"({"2": []})");
   EXPECT_EQ(model<OperatingActivitiesModel>().record("fair")["day"], 2)
       << "a level-up leaves open screens their records";
 }
@@ -116,14 +118,14 @@ TEST_F(Hub, AllListsComeAtOnceToWhoeverNamesNone) {
 TEST_F(Hub, SharingIsOnlyForSomeEditions) {
   for (const auto& [product, isOffered] : {std::pair{"release", false}, {"lumo", true}}) {
     dru.product = product;
-    list(ActivityLists::Events, R"({"2": ["achieve_share"]})");
+    list(R"({"2": ["achieve_share"]})");
     EXPECT_EQ(model<ActivityLists>().offers(ModuleType::ACHIEVE_SHARE), isOffered) << product;
   }
 }
 
 TEST_F(Hub, TheGridDropsWhatHasNoIconAndGoesWhenAnEventOpens) {
   onEvent(ModuleType::QUIZ, {.fetch = fetchNothing, .open = [] { showDialog<Screen>("quiz"); }});
-  list(ActivityLists::Events, R"({"2": ["market", "odd", "odder", "quiz"]})");
+  list(R"({"2": ["market", "odd", "odder", "quiz"]})");
   MainCommand::viewRedirectByModuleType(ModuleType::ACTIVITY_LIST);
   seconds(0.3);
   EXPECT_EQ(model<ActivityLists>().names(ActivityLists::Events), (std::vector<std::string>{"market", "quiz"}));
@@ -136,7 +138,7 @@ TEST_F(Hub, TheGridDropsWhatHasNoIconAndGoesWhenAnEventOpens) {
 TEST_F(Hub, TheGuideFindsItsCardInViewAndATapThereOpensTheMode) {
   model<player::UserInfoModel>().userInfoEntity = std::make_shared<player::UserInfoEntity>(Value());
   onEvent(ModuleType::FIGHT_JAPAN, {.fetch = fetchNothing, .open = [] { tell("opens"); }});
-  list(ActivityLists::BattleRoom, R"({"1": ["arena", "invade", "boss", "inspection", "soul_road", "expedition"]})");
+  list(R"({"1": ["arena", "invade", "boss", "inspection", "soul_road", "expedition"]})");
   dru.isTriggerGuide = true;
   guideGate().getTriggerGuideIcon = [] { return ModuleType::FIGHT_JAPAN; };
   guideGate().nextTiggerGuide = [] { tell(guideGate().targets["T_EX_4"] ? "points" : "lost"); };
@@ -158,7 +160,7 @@ TEST_F(Hub, TheGuideFindsItsCardInViewAndATapThereOpensTheMode) {
 TEST_F(Hub, TheFirstRechargeIsOfferedThoughHeHasOpenedTheEventsBefore) {
   model<player::UserInfoModel>().userInfoEntity = std::make_shared<player::UserInfoEntity>(Value());
   onEvent(ModuleType::FIRST_PAY, {.fetch = fetchNothing, .open = [] { tell("offered"); }});
-  list(ActivityLists::Icons, R"({"2": ["quiz"], "3": {"first_pay": {}}})");
+  list(R"({"2": ["quiz"], "3": {"first_pay": {}}})");
   MainCommand::viewRedirectByModuleType(ModuleType::FINISH_GUIDE);
   ScenesManager::roots().mainController = [] { return create<Screen>("city"); };
   change(make<MainScene>());
@@ -167,7 +169,7 @@ TEST_F(Hub, TheFirstRechargeIsOfferedThoughHeHasOpenedTheEventsBefore) {
     for (const auto& [order, look] : cityGate().visits) look();
   };
   comeHome();
-  list(ActivityLists::Events, R"({"2": ["quiz"]})");
+  list(R"({"2": ["quiz"]})");
   comeHome();
   seconds(1.5);
   EXPECT_EQ(story(), "+city offered");

@@ -51,19 +51,20 @@ Mark ActivityLists::markOfAll() const {
   return all;
 }
 
-void ActivityLists::refresh(Type type, const Value& data) {
+void ActivityLists::updateModes(const Value& data) {
+  lists_[std::to_string(BattleRoom)] = data["activity_list"][std::to_string(BattleRoom)];
+  EventUtil::dispatch(EventUtil::ACTIVITY_REFRESH);
+}
+
+void ActivityLists::updateEvents(const Value& data) {
   const Value& lists = data["activity_list"];
-  if (type == BattleRoom) {
-    lists_[std::to_string(BattleRoom)] = lists[std::to_string(BattleRoom)];
-  } else {
-    lists_[std::to_string(Events)] = lists[std::to_string(Events)];
-    if (!canShare()) removeNoIconActivity(ModuleType::ACHIEVE_SHARE);
-    marks_ = data["activity_list_status"];
-    const Value& icons = lists[std::to_string(Icons)];
-    wereIconsTold_ = icons.exists();
-    if (wereIconsTold_) lists_[std::to_string(Icons)] = icons;
-    for (const auto& [name, icon] : list(Icons).fields()) uptimes_[name] = icon["uptime"];
-  }
+  lists_[std::to_string(Events)] = lists[std::to_string(Events)];
+  if (!canShare()) removeNoIconActivity(ModuleType::ACHIEVE_SHARE);
+  marks_ = data["activity_list_status"];
+  const Value& icons = lists[std::to_string(Icons)];
+  wereIconsTold_ = icons.exists();
+  if (wereIconsTold_) lists_[std::to_string(Icons)] = icons;
+  for (const auto& [name, icon] : list(Icons).fields()) uptimes_[name] = icon["uptime"];
   EventUtil::dispatch(EventUtil::ACTIVITY_REFRESH);
 }
 
@@ -93,7 +94,7 @@ void ActivityLists::fetchMarks() {
 
 void ActivityLists::fetchAll() {
   askUnseen(Value::record(), [](const Value& reply) {
-    model<ActivityLists>().refresh(Icons, reply);
+    model<ActivityLists>().updateEvents(reply);
     RedDotCommand::emitAll();
   });
 }
@@ -102,7 +103,8 @@ void ActivityLists::fetch(Type type, Answer answer) {
   const auto take = [type](const Value& reply) {
     Value data = reply;
     data["activity_list"] = Value::record({{std::to_string(type), reply["activity_list"]}});
-    model<ActivityLists>().refresh(type, data);
+    auto& lists = model<ActivityLists>();
+    type == BattleRoom ? lists.updateModes(data) : lists.updateEvents(data);
   };
   Http::ask("Activity.getList", Value::record({{"type", int(type)}}), take, std::move(answer),
             {.essentials = {"activity_list"}});

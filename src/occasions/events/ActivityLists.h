@@ -29,10 +29,10 @@ class ActivityLists : public BaseModel {
   bool hasMarks() const { return marks_.exists(); }
   static reddot::Mark readMark(const Value& status);  // reads the server's word "new" or "red"
 
-  // Takes over the lists that the server has sent: in `data`, `activity_list` holds them by type, and
-  // `activity_list_status` holds the marks. The type BattleRoom takes the battle room's list alone; Events and Icons
-  // take all the rest. If `data` has no icons, the former ones stay.
-  void refresh(Type type, const Value& data);
+  // Take over the lists that the server has sent: in `data`, `activity_list` holds them by type. updateEvents takes all
+  // but the battle room's, and the marks in `activity_list_status`. If `data` has no icons, the former ones stay.
+  void updateModes(const Value& data);
+  void updateEvents(const Value& data);
   void closeActivity(const std::string& name);  // removes an event's icon: the event is over or fully claimed
   void removeEndedIcons();
   void removeNoIconActivity(const std::string& name);  // removes an event from the list behind the events button

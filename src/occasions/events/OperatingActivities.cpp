@@ -51,7 +51,7 @@ void OperatingActivitiesModel::closeWhatIsOver() {
 }
 
 void OperatingActivitiesService::getList(Answer answer) {
-  const auto take = [](const Value& reply) { model<ActivityLists>().refresh(ActivityLists::Icons, reply); };
+  const auto take = [](const Value& reply) { model<ActivityLists>().updateEvents(reply); };
   Http::ask("Activity.getList", Value::record(), take, std::move(answer), {.essentials = {"activity_list"}});
 }
 

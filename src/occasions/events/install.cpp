@@ -99,10 +99,8 @@ void install() {
   MainCommand::onOpen(ModuleType::FINISH_GUIDE,
                       [](const Value&) { dru.storage->write(FirstPayOffer::dueKey(), true); });
   cityGate().visits[kOfferOrder] = [] { model<FirstPayOffer>().homecoming(); };
-  onState(LoginStep::BattleRoom,
-          [](const Value& reply) { model<ActivityLists>().refresh(ActivityLists::BattleRoom, reply["main"]); });
-  onState(LoginStep::Events,
-          [](const Value& reply) { model<ActivityLists>().refresh(ActivityLists::Icons, reply["main"]); });
+  onState(LoginStep::BattleRoom, [](const Value& reply) { model<ActivityLists>().updateModes(reply["main"]); });
+  onState(LoginStep::Events, [](const Value& reply) { model<ActivityLists>().updateEvents(reply["main"]); });
   EventUtil::add(Renewal::DONE, dru.life, [](const Value&) { model<OperatingActivitiesModel>().closeWhatIsOver(); });
   EventUtil::add(recharge::CREDITED, dru.life, [](const Value&) {  // some events are only for players who have paid
     ActivityLists::fetchAll();
@@ -113,7 +111,7 @@ void install() {
     if (changesMarks(reply, method)) askForMarks();
     const Value& risen = reply["user_exp"];
     if (risen["upgrade_level"].whole() > 0 && risen["activity_list"].exists())
-      model<ActivityLists>().refresh(ActivityLists::Icons, risen);
+      model<ActivityLists>().updateEvents(risen);
   });
 }
 
