@@ -130,7 +130,7 @@ class Node {
   void setTouchHandler(std::function<void(const Touch&)> handler);
   bool contains(Point onStage) const;  // is that point in its box?
   // Ignores presses on this node for so long: what a press does has just changed, and the player must see that first.
-  void rest(double seconds);
+  void rest(double seconds = 0.8);
   double restsUntil() const { return restsUntil_; }
   // Makes this node a sheet, which covers what was there before, as a screen or a dialog does. Presses that come too
   // early for a new sheet are ignored, see Touches.h.

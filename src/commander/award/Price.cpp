@@ -33,8 +33,7 @@ bool affords(int currency, int64_t price, const std::string& ownWords) {
 }
 
 void PricedButton::setPrice(int64_t price) {
-  constexpr double kReadingTime = 0.8;
-  if (price_ && price_ != price) button_.rest(kReadingTime);
+  if (price_ && price_ != price) button_.rest();
   price_ = price;
 }
 

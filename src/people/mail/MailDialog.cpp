@@ -23,7 +23,6 @@ constexpr TextId kAttention = 9004_text, kCancel = 9005_text, kConfirm = 9006_te
 constexpr int kNoticeTab = 0;  // the other tabs have the numbers of their boxes (enum Box)
 constexpr Point kPaneAt{643, 258}, kPaneFrom{1150, 258};
 constexpr float kSlideTime = 0.5f, kNoticeDelay = 0.1f;
-constexpr double kReadingTime = 0.8;
 
 std::string caption(const char* name) { return fillIn("Resources/common/txt/%s.png", name); }
 }  // namespace
@@ -165,7 +164,7 @@ void MailDialog::refresh() {
   InjectView("listEmptyTips").setVisible(mails_.mails().empty() && !mails_.isHasNextPage());
   const bool isClaiming = offersReceiveAll();
   if (std::exchange(wasClaiming_, isClaiming) && !isClaiming)
-    InjectView("allOperationBtn").rest(kReadingTime);  // a double tap on "claim all" must not delete all as well
+    InjectView("allOperationBtn").rest();  // a double tap on "claim all" must not delete all as well
   InjectView<Sprite>("all_op_title").setPicture(caption(isClaiming ? "quanbulingqu" : "quanbushanchu"));
   InjectView<Sprite>("delete_title").setPicture(caption(doing_ == Doing::Writing ? "chongzhi" : "shanchu"));
 
@@ -228,7 +227,7 @@ void MailDialog::deleteOrReset() {
   if (!mail) return hint(text(kNothingToDelete));
   if (mails_.box() != Box::Service && mail->hasAttachmentWaiting()) return hint(text(kClaimFirst));
   const auto showNext = [this](const Value&) {
-    InjectView("delteleBtn").rest(kReadingTime);  // a double tap would delete the next mail, too
+    InjectView("delteleBtn").rest();  // a double tap would delete the next mail, too
     readNext();
   };
   MailService::delOneMail(mail->id, whenDone(showNext, text(kDone)));

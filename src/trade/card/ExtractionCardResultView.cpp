@@ -29,7 +29,6 @@ constexpr int kColumns = 5, kMostShown = 50;
 constexpr int kLightGun = 1;
 constexpr int64_t kBlazing = 4, kLegendary = 5, kHighestQuality = 6;
 constexpr float kShinePause = 2.5f;
-constexpr double kReadingTime = 0.8;
 
 bool isTank(const Value& award) { return award["type"].whole() == AwardType::TANK; }
 
@@ -175,7 +174,7 @@ void ExtractionCardResultView::getCards() {
   if (again_.side == Draw::Left && !hasOrdersFor(again_, *this, [this] { refresh(); })) return;
   const auto show = [this](const Value& reply) {
     dealAwards(reply["award"]);
-    replayBtn.rest(kReadingTime);  // or a double-click would pay for two draws and show only the second
+    replayBtn.rest();  // or a double-click would pay for two draws and show only the second
   };
   ExtractionCardService::getCards(again_, {life(), show});
 }
