@@ -23,6 +23,7 @@ class Button : public Sprite {
   void setBright(bool bright);
   bool enabled() const { return enabled_; }
   void setEnabled(bool enabled) { enabled_ = enabled; }
+  void setOffered(bool offered) { setBright(offered), setEnabled(offered); }  // false: dim and disabled
 
   std::function<void()> onClick;  // when a finger lifts over the button
 

@@ -39,8 +39,7 @@ void StorageCell::render(std::shared_ptr<PropsEntity> item) {
 }
 
 void StorageCell::offer(const char* button, const char* caption, bool isOffered) {
-  InjectView<Button>(button).setEnabled(isOffered);
-  InjectView<Button>(button).setBright(isOffered);
+  InjectView<Button>(button).setOffered(isOffered);
   InjectView<Sprite>(caption).setGrey(!isOffered);
 }
 

@@ -87,8 +87,7 @@ void TrainAreaCell::render(const TrainAreaEntity& area) {
   const bool acts = model<TrainingModel>().getBtnStatus(area) != Action::None;
   const bool isLocked = area.train_status == Training::kClosed;
   upgradeBtn.caption().setText(text(isLocked ? (acts ? kUnlock : kLocked) : (acts ? kUpgrade : kBest)));
-  upgradeBtn.setBright(acts);
-  upgradeBtn.setEnabled(acts);
+  upgradeBtn.setOffered(acts);
 }
 
 void TrainAreaCell::act() {

@@ -86,8 +86,7 @@ class JoinCell : public Card {
 
   void showButton() {
     static constexpr const char* kCaptions[] = {"xiangying", "jinxingzhong", "lingqu"};  // by status
-    join_btn.setEnabled(!entity_.isJoin());
-    join_btn.setBright(!entity_.isJoin());
+    join_btn.setOffered(!entity_.isJoin());
     auto& caption = InjectView<Sprite>("btn_txt");
     caption.setPicture(picture(kCaptions[entity_.status]));
     caption.setScale(entity_.status == PrizeReady ? 1.2f : 1);

@@ -78,8 +78,7 @@ void InvadeDialog::updateLeftTime(int64_t leftTime) {
   InjectView("noCdTxt").setVisible(isInvaded && isReady);
   InjectView("doneTxt").setVisible(!isInvaded);
   fightBtn.setVisible(isInvaded);
-  fightBtn.setEnabled(isReady);
-  fightBtn.setBright(isReady);
+  fightBtn.setOffered(isReady);
 }
 
 void InvadeDialog::updateExtraAward() {

@@ -35,8 +35,7 @@ class ExEnemyCell : public BaseView {
     InjectView("okSign").setVisible(enemy.is_pass);
     Button& enemyBtn = InjectView<Button>("enemyBtn");
     const bool isReached = enemy.getStatus() != ExpeEnemyEntity::Locked;
-    enemyBtn.setBright(isReached);
-    enemyBtn.setEnabled(isReached);
+    enemyBtn.setOffered(isReached);
     if (isReached) OnClick(enemyBtn, [enemy] { showDialog<EnemyInfoDialog>(enemy); });
   }
 };

@@ -61,7 +61,7 @@ void BindAccountDialog::refresh() {
   const bool hasAward = model<account::LoginModel>().hasBindAward;
   bindInfo.setVisible(isVisitor);
   finishTip.setVisible(!isVisitor);
-  receiveBtn.setBright(!isVisitor);
+  receiveBtn.setOffered(!isVisitor);
   receiveBtn.setVisible(!hasAward);
   hasReceiveTip.setVisible(hasAward);
 }
@@ -82,7 +82,6 @@ void BindAccountDialog::bindAccount() {
 }
 
 void BindAccountDialog::receive() {
-  if (!receiveBtn.bright()) return;
   LoginService::getBindAccountAward({life(), [this](const Value& reply) {
                                        refresh();
                                        stamp(hasReceiveTip);

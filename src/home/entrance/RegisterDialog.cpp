@@ -36,11 +36,10 @@ void RegisterDialog::showPassword(bool isShown) {
 
 void RegisterDialog::agree(bool isAgreed) {
   tick_2.setVisible(isAgreed);
-  finishBtn.setBright(isAgreed);
+  finishBtn.setOffered(isAgreed);
 }
 
 void RegisterDialog::finish() {
-  if (!tick_2.visible()) return;
   const account::SavedAccount account{accountTxt.text(), passwordTxt.text()};
   if (const auto fault = faultOf(account)) return hint(text(*fault));
   const Answer answer(life(), [this](const Value&) { leave(true); });

@@ -71,10 +71,7 @@ void SettingDialog::showAccount() {
   if (const account::DistrictEntity* district = login.getLastDistrictEntity())
     show("server", district->s_name + "-" + district->name);
   InjectView<Label>("binding").setText(text(player.isVisitor() ? kBindAccount : kIsBound));
-  if (dru.language == "cn") return;
-  auto& bindBtn = InjectView<Button>("pushBtn");
-  bindBtn.setBright(player.isVisitor());
-  bindBtn.setEnabled(player.isVisitor());
+  if (dru.language != "cn") InjectView<Button>("pushBtn").setOffered(player.isVisitor());
 }
 
 void SettingDialog::showSound() {

@@ -36,8 +36,7 @@ class DayRow : public ClaimRow {
     const DayGift& gift = giftAt(index);
     showGift(gift);
     showStatus(gift.status, Caption::kClaim);
-    button.setEnabled(gift.status == RewardStatus::Claimable);
-    button.setBright(gift.status == RewardStatus::Claimable);
+    button.setOffered(gift.status == RewardStatus::Claimable);
   }
   void tapped(int index) final { claim_(giftAt(index).day); }
 

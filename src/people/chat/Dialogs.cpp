@@ -49,8 +49,7 @@ UserInfoDialog::UserInfoDialog(const Params& params) : BaseDialog("view/chat/Use
   // These two buttons need the other player's id, which isn't known if he was addressed by a typed name.
   for (const char* name : {"Btn_info", "Btn_battle"}) {
     auto& button = InjectView<Button>(name);
-    button.setEnabled(user["id"].exists());
-    button.setBright(user["id"].exists());
+    button.setOffered(user["id"].exists());
   }
   leaveFor("Btn_private", params.onPrivate);
   leaveFor("Btn_battle", params.onBattle);

@@ -79,7 +79,7 @@ void ExtractionCardResultView::onEnter() {
 void ExtractionCardResultView::dealAwards(const Value& awards) {
   const int count = awards.isList() ? int(std::min<size_t>(awards.size(), kMostShown)) : 0;
   refresh();
-  offerReplay(false);  // the replay waits until the last of several awards has landed
+  replayBtn.setOffered(false);  // the replay waits until the last of several awards has landed
   InjectView("titleTen").setVisible(count > 1);
   InjectView("titleCard").setVisible(count == 1 && isTank(awards[0]));
   InjectView("titleItem").setVisible(count == 1 && !isTank(awards[0]));
@@ -95,7 +95,7 @@ void ExtractionCardResultView::showOne(const Value& award) {
   view.setScale(0.3f);
   view.run(Sequence(Together(MoveTo(kSingleTime, kSingleAt), ScaleTo(kSingleTime, 1)),
                     Call([this, award, &view] { celebrate(award, view, kLarge); })));
-  offerReplay(true);
+  replayBtn.setOffered(true);
 }
 
 void ExtractionCardResultView::showInGrid(const Value& award, int index, bool isLast) {
@@ -106,7 +106,7 @@ void ExtractionCardResultView::showInGrid(const Value& award, int index, bool is
                    Point{0, isTank(award) ? 0 : kItemsLower};
   const auto landed = [this, award, &view, isLast] {
     celebrate(award, view, kCardInGrid);
-    if (isLast) offerReplay(true);
+    if (isLast) replayBtn.setOffered(true);
   };
   view.setPosition(from);
   view.setScale(0.1f);
@@ -157,11 +157,6 @@ void ExtractionCardResultView::shineBehind(const Node& view, int64_t quality, fl
   rays.setScale(0);
   rays.run(ScaleTo(0.5f, scale * (quality >= kLegendary ? 1.3f : 1)).eased(backOut));
   rays.play();
-}
-
-void ExtractionCardResultView::offerReplay(bool isOffered) {
-  replayBtn.setEnabled(isOffered);
-  replayBtn.setBright(isOffered);
 }
 
 void ExtractionCardResultView::refresh() {

@@ -18,7 +18,6 @@ class ExtractionCardResultView : public BaseView {
   void showInGrid(const Value& award, int index, bool isLast);
   void celebrate(const Value& award, Node& view, float scale);
   void shineBehind(const Node& view, int64_t quality, float scale);
-  void offerReplay(bool isOffered);
   void refresh() override;  // shows what the player can pay with
 
   void getCards();
