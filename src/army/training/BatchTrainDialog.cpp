@@ -76,7 +76,7 @@ void BatchTrainDialog::chooseBest() {
 
 void BatchTrainDialog::feed() {
   if (choice_.cards() == 0) return hint(text(kNothingChosen));
-  const auto begin = [this](auto&&...) {
+  const auto begin = [this] {
     choice_ = {};  // unticks all packs, even if no answer came: the tank may have got them
     refresh();
   };
