@@ -15,7 +15,6 @@
 namespace {
 constexpr float kOpens = .14f, kCloses = .2f;  // seconds
 constexpr float kMiddle = 60;                  // how far the film's middle lies above the place where the game plays it
-constexpr float kPaces = 50;                   // pixels of a metre where a thing has its own size
 
 // What one side fights with.
 struct Army {
