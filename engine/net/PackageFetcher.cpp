@@ -118,7 +118,7 @@ class PackageFetcher::Update {
 
   void install() {
     if (!package_.newest_.exists()) return check();                 // the update failed before it knew what to fetch
-    clearedPlace(package_.folder_, installedManifest_.filename());  // removes a file in the place of the package folder
+    clearedPlace(package_.folder_, installedManifest_.filename());  // makes way for the package's folder, too
     const Value installed = recordIn(installedManifest_);
     std::vector<Asset> changed;
     for (const auto& [path, entry] : package_.newest_["assets"].fields()) {
