@@ -1,5 +1,5 @@
-// Everything the game offers, a line for each folder with an install.cpp. What features add to a login, do about a
-// reply or show in the city happens in this order.
+// Everything the game offers, a line for each folder with an install.cpp. The order matters only to features that
+// listen to the same event (core/EventUtil.h): they hear it in this order.
 #include "app/features.h"
 
 #include <algorithm>

@@ -14,7 +14,7 @@ void Analytics::setInfo(const Value& info) { doAction("setInfo", info); }
 
 void Analytics::doAction(const std::string& action, const Value& params) {
   if (dru.DEBUG) logInfo("analytics: {}", action);
-  if (!dru.native) return;  // the game crashes before its start is complete
+  if (!dru.native) return;  // there is nobody to tell, as in some tests
   const auto platform = dru.native->platform();
   if (platform == NativeSide::Platform::Android) {
     Value told = Value::record({{"action", action}});

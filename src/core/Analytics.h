@@ -7,8 +7,9 @@
 
 namespace Analytics {
 
-void onEvent(const std::string& name);                       // such as "ENTER_GAME"
-void onLevel(const std::string& name, const Value& status);  // the checkpoint fought for; whether it was won
+void onEvent(const std::string& name);  // such as "ENTER_GAME"
+// After a fight of the campaign: "levelid" with the id of the next checkpoint; whether the fight was won.
+void onLevel(const std::string& name, const Value& status);
 void onCrash(const std::string& message);
 void onPay(double cosh, double coin);  // `cosh`: the money paid; `coin`: the diamonds bought
 void setInfo(const Value& info);       // who plays, after each login

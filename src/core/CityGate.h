@@ -5,7 +5,7 @@
 #include <string>
 
 struct CityGate {
-  // Names one of the player's tasks, with each call the next one; empty when he has none.
+  // Names one of the player's tasks, with each call the next one; empty when he has none. `fromTheFirst` begins anew.
   std::function<std::string(bool fromTheFirst)> nextTask = [](bool) { return std::string(); };
 
   // Called each time the player comes home to the city, in the order of their keys.

@@ -8,8 +8,8 @@
 
 namespace Dnspod {
 
-// Calls `callback` exactly once: with the domain's address, or with nothing when none can be found. It is called at
-// once when the device remembers the address.
+// Calls `callback` exactly once: with the domain's address, or with nothing when none can be found. On Android it may
+// get the domain itself then. It is called at once when the device remembers the address.
 void query(const std::string& domain, const Life& owner, std::function<void(std::optional<std::string> ip)> callback);
 
 // Call this when the game server doesn't answer at the address that was found: from now on requests go to its domain,

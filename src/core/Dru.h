@@ -36,7 +36,8 @@ struct Dru : Edition {
   int buildNumber = 1;
 
   // --- This run
-  bool isAudit = true;  // a store's reviewer is playing: VIP, events and sharing are hidden
+  // Whether a store's reviewer is playing, from whom VIP, events and sharing are hidden. True until the server tells.
+  bool isAudit = true;
   bool isNoviceGuide = false, isTriggerGuide = false;
   std::string SERVER_VERSION;  // the game server's branch that a developer has chosen, else empty
   std::string SERVER_IP;       // the domain's address, once the HTTP-DNS service has told it: requests go there

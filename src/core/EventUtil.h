@@ -1,4 +1,4 @@
-// Notices that something happened, by name. The sender of a notice doesn't know who hears it:
+// Events: each tells by its name that something has happened. The sender of an event doesn't know who hears it:
 //
 //   EventUtil::add(EventUtil::LINEUP_SUCCESS, life(), [this](const Value&) { refresh(); });
 //   EventUtil::dispatch(EventUtil::LINEUP_SUCCESS);
@@ -22,7 +22,8 @@ using Handle = std::weak_ptr<Listener>;
 Handle add(std::string_view name, const Life& owner, std::function<void(const Value& usedata)> callback,
            int fixedPriority = 1);
 void remove(const Handle& listener);  // ends a listener before its owner ends
-// Calls all listeners to this event before it returns. A listener that is added meanwhile hears only the next event.
+// Calls all listeners to this event before it returns. They may dispatch further events. A listener that is added
+// meanwhile hears none of these, only what is dispatched once the first `dispatch` has returned.
 void dispatch(std::string_view name, const Value& usedata = {});
 
 inline constexpr char SERVICE_LOADING_SHOW[] = "serviceLoadingShow";  // show the running scene's request spinner
@@ -32,16 +33,16 @@ inline constexpr char USER_BASE_INFO_DATA_UPDATE[] = "userBaseInfoDataUpdate";  
 inline constexpr char USER_RESOURCE_DATA_UPDATE[] = "userResourceDataUpdate";     // commander's resources changed
 inline constexpr char USER_RECHARGE_DATA_UPDATE[] = "userRechargeDataUpdate";     // recharge and VIP data changed
 inline constexpr char TASK_REWARD_UPDATE[] = "taskRewardUpdate";                  // the state of some tasks changed
-inline constexpr char MINE_OIL_UPDATE[] = "mineOilUpdate";      // the player's oil for the mines changed
-inline constexpr char SUPPLY_NUM_UPDATE[] = "supplyNumUpdate";  // the number of supplies left changed
-inline constexpr char RACING_TIME[] = "RacingTime";             // once a second after login, for the racing countdown
-inline constexpr char LINEUP_SUCCESS[] = "lineupSuccess";       // formation changed
-inline constexpr char GARAGE_UPDATE[] = "garageUpdate";         // garage content changed (training, equipment)
-inline constexpr char BATTLE_RESULT[] = "battleResult";         // show the battle result (novice guide)
-inline constexpr char ACTIVITY_REFRESH[] = "activeRefresh";     // the timed events that the main city shows changed
-inline constexpr char BATTLE_AWARDS_SHOW[] = "battle_awards_show";      // show a battle's awards, already credited
-inline constexpr char MESSAGE_UPDATE[] = "MESSAGE_UPDATE";              // `flag`: whether messages of kind `mType` wait
-inline constexpr char ARENA_RANK_UPDATE[] = "ARENA_RANK_UPDATE";        // arena rank changed
+inline constexpr char MINE_OIL_UPDATE[] = "mineOilUpdate";          // the player's oil for the mines changed
+inline constexpr char SUPPLY_NUM_UPDATE[] = "supplyNumUpdate";      // the number of supplies left changed
+inline constexpr char RACING_TIME[] = "RacingTime";                 // once a second while logged in, for countdowns
+inline constexpr char LINEUP_SUCCESS[] = "lineupSuccess";           // formation changed
+inline constexpr char GARAGE_UPDATE[] = "garageUpdate";             // garage content changed (training, equipment)
+inline constexpr char BATTLE_RESULT[] = "battleResult";             // show the battle result (novice guide)
+inline constexpr char ACTIVITY_REFRESH[] = "activeRefresh";         // the timed events that the main city shows changed
+inline constexpr char BATTLE_AWARDS_SHOW[] = "battle_awards_show";  // show a battle's awards, already credited
+inline constexpr char MESSAGE_UPDATE[] = "MESSAGE_UPDATE";          // `flag`: whether messages of kind `mType` wait
+inline constexpr char ARENA_RANK_UPDATE[] = "ARENA_RANK_UPDATE";    // arena rank changed
 inline constexpr char CLIENT_ENERGY_UPDATE[] = "CLIENT_ENERGY_UPDATE";  // energy regenerated on the client
 inline constexpr char SCENE_LOAD_HIDE[] = "SCENE_LOAD_HIDE";            // hide the scene-change loading screen
 inline constexpr char SCENE_TRANSITION_HIDE[] = "sceneTransitionHide";  // hide the scene transition
@@ -66,7 +67,7 @@ inline constexpr char LOGIN_LAPSED[] = "loginLapsed";  // the server has ended t
 inline constexpr char CAMPAIGN_UPDATE_SCENE[] = "campaignUpdateScene";  // a campaign scene was closed
 inline constexpr char MAIL_NEW[] = "mailNew";                           // a reply told whether mails wait
 inline constexpr char BATTLE_EXIT[] = "battleExit";                     // battle result confirmed, battle left
-inline constexpr char BONUS_TIME[] = "bonus_time";        // once a second after login, for event countdowns
+inline constexpr char BONUS_TIME[] = "bonus_time";                      // once a second while logged in, for countdowns
 inline constexpr char ERROR_MESSAGE[] = "ERROR_MESSAGE";  // a text for the player while no scene can show it
 
 // Cover the screen with the scene transition. Only the screens of modules send this.

@@ -43,7 +43,8 @@ struct Answer {
   // Called when the server refused; the reply has `error_code` and `error_msg`. Also called, with an empty reply, when
   // the server failed or wrote nonsense.
   std::function<void(const Value& reply)> onError;
-  std::function<void()> ioError;  // called when no answer came, or when the act was held back (see trustActs)
+  // Called when no answer came, or one like 404, or when the act was held back (see trustActs).
+  std::function<void()> ioError;
 };
 
 namespace Http {
@@ -61,7 +62,8 @@ struct Options {
   Method method = POST;   // a GET only opens the address; method, `p` and envelope aren't sent
 };
 
-// `p` are the method's parameters, an empty Value where no `p` is sent at all. The model's part may be nothing.
+// `p` are the method's parameters; for an empty Value no `p` is sent at all. `modelPart` takes the reply into the
+// model; it may be empty, too.
 void send(const std::string& method, const Value& p, std::function<void(const Value& reply)> modelPart,
           Answer answer = {}, Options options = {});
 

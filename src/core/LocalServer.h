@@ -14,7 +14,7 @@ class LocalServer {
   LocalServer(const std::string& port, Mailroom& mailroom);  // `dru` names it as the game server from now on
   bool pull(const std::string& lever);                       // waits until the server has obeyed; false if it refuses
   int64_t time() const;                                      // the time in the server's world
-  void tellTime();  // tells the server the play's time; called by itself before each step of the play
+  void tellTime();  // tells the server the play's time, as also happens before each step of the play
   void noteTime(int64_t time) { toldTime_ = time; }  // notes that another client has told the server this time
   // The first difference between what the client and the server hold of the commander; nothing when they agree. See
   // Holdings.h.

@@ -12,14 +12,14 @@
 // read.
 enum class LoginStep {
   LevelUp,       // a level whose gain the client has missed; before PlayerRecord, since it needs the old level
-  PlayerRecord,  // baseinfo, resource, recharge, legion, constant
+  PlayerRecord,  // baseinfo, resource, recharge, legion
   Storage,       // material, chest, props
   Garage,        // tank, formation
   Expedition,    // total_morale
   Equip,         // equip, equip_fragment, constant
   BattleRoom,
   RedDots,
-  Supply,  // supply_num, supply_uplimit
+  Supply,  // supply_num, strong_supply, supply_uplimit
   Tasks,
   Souls,
   Notices,  // constant, boss_is_guide, legion_boss_is_guide, legion_fight_is_guide

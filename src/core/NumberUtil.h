@@ -17,11 +17,11 @@ enum TimeForm {
   MinutesClock,    // 03:04, without the hours
   MinutesInWords,  // 03m 04s, without the hours
   HoursInWords,    // 1d 02h 03
-  DaysInWords,     // 1d 02h 03, and the days even when there are none
+  DaysInWords,     // 1d 02h 03, here with days from 24 hours on, and 0d below that
   DaysClock,       // 1d 02:03:04
   ShortDaysClock,  // 1d 2:03:04, here with days from 24 hours on
   LargestUnit,     // 1d
-  AllInWords,      // 1d 2h 03m 04s
+  AllInWords,      // 1d 2h 03m 04s, and 0d when there are no days
 };
 std::string secondsToTimeStr(int64_t seconds, TimeForm form = Clock);
 

@@ -41,8 +41,8 @@ struct Sale {
   Value answer;  // as showPayView would have told it
 };
 void getUnheardSales(const Life& owner, std::function<void(const std::vector<Sale>& sales)> done);
-// Asks the Huawei store for its prices, which are in the player's own currency. On other channels `callback` is never
-// called.
+// Asks the Huawei store for the player's own currency, and for the `factor` that turns the game's prices into it. On
+// other channels `callback` is never called.
 void getHwGamePayData(const Life& owner, std::function<void(const std::string& currency, double factor)> callback);
 
 void shareToFacebook(const Life& owner, Done done, const Value& post = {});  // `post` matters on iOS alone

@@ -8,8 +8,8 @@
 #include "base/Value.h"
 #include "engine/Node.h"
 
-// A list whose cells stand side by side from its corner to the right ('h'), or below each other ('v'). Places count
-// from 1.
+// A list whose cells stand side by side from its origin to the right ('h'), or below each other from there ('v').
+// Places count from 1.
 class ListNode : public Node {
  public:
   void align(std::vector<Own<Node>> cells, float cellSize, char direction);

@@ -1,4 +1,5 @@
-// Plain web requests, without the login and the signature that requests to the game server have (core/Http.h).
+// Plain web requests, without the login and the signature that requests to the game server have (core/Http.h). What
+// they tell stands in the address: even a post has an empty body.
 #pragma once
 #include <functional>
 #include <string>

@@ -1,5 +1,5 @@
 // A countdown: calls back every `delay` seconds, `repeatCount` times, and tells how many calls are left. With a count
-// of 0 it goes on for ever. It ends with the object that holds it:
+// of 0 it goes on for ever, and `left` is -1, -2 and so on. It ends with the object that holds it:
 //
 //   std::optional<Timer> countdown;
 //   countdown.emplace(Stage::current().realClock, 1, seconds, [this](int left) { showTime(left); }).start();

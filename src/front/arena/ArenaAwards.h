@@ -9,7 +9,7 @@ namespace arena {
 class ArenaAwardCard : public BaseView {
  public:
   explicit ArenaAwardCard(std::function<void()> onClick);
-  void playFx();  // turns the card over and shows what is beneath
+  void playFx();  // turns the card over
 
   Node& card = InjectView("card");
 };

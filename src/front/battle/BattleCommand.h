@@ -20,7 +20,8 @@ inline constexpr char BURNING[] = "fx/tank/tank_fx_burning";  // the flames on a
 inline constexpr char SMOKE[] = "fx/tank/tank_fx_smoke";      // after a shot, and after a hit
 inline constexpr float STRIKES = 0.2f;  // seconds from the beginning of a hit's effect to its explosion and sound
 
-// Effects are chosen by a tank's icon or by a skill. If the table doesn't have that icon or skill, effect 1 is taken.
+// A gun's flash is chosen by the tank's icon; a hit, and the film of a combined skill (`compat`), by the skill. If the
+// table doesn't have that icon or skill, effect 1 is taken.
 int muzzleId(int64_t icon);
 std::string muzzle(int64_t icon);
 std::string hit(int64_t skillId);
@@ -42,11 +43,11 @@ inline constexpr char CRATER[] = "keng_2.png", TRACK[] = "tankTrack.png";
 inline constexpr char TRACER[] = "Resources/battle/tracer.png", WAKE[] = "Resources/battle/wake.png";
 }  // namespace Sign
 
-// The pictures that mark the line where the two halves of the field meet.
+// The shape that cuts out the upper right half of the field, and the wire on the line where the halves meet.
 inline constexpr char kHalfMask[] = "Resources/battle/mask_1280_720.png", kWire[] = "Resources/battle/wire.png";
 
 std::string battleground(int bgId);
-std::string portrait(int64_t passenger);              // empty without a passenger
+std::string portrait(int64_t passenger);              // a crew member's picture; empty for an id without one
 tank::Avatar avatarOf(const BattleTankEntity& tank);  // bosses of one kind look the same, whatever their icon
 
 Point pointOf(const Value& point);  // reads a point in a row of tank_res

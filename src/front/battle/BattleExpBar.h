@@ -1,5 +1,4 @@
-// The commander's level and experience after a victory. The bar fills with what the fight has brought, once for each
-// level that he has risen.
+// The commander's level and experience after a victory. The bar fills with what the fight has brought, level by level.
 #pragma once
 #include <vector>
 

@@ -29,7 +29,7 @@ class BattleField : public Node {
 
   Point gridPoint(int pos) const;
   Point targetPoint(int pos) const;  // where shells strike: the tank at `pos`, or else the ground
-  Point groundWay() const;           // one step in the direction in which the ground moves
+  Point groundWay() const;           // the direction in which the ground moves, one unit long
   Motion leave() const;              // moves a node with the ground until it is out of sight, and removes it
 
  private:

@@ -16,7 +16,7 @@ namespace {
 // Durations in seconds.
 constexpr float kPause = 1;                          // between two actions, and while tanks come or go
 constexpr float kFlight = 0.5f;                      // from a shot to its hit
-constexpr float kDamage = 0.3f, kAreaDamage = 0.2f;  // from a hit to its effect
+constexpr float kDamage = 0.3f, kAreaDamage = 0.2f;  // from a hit to its damage, at one tank or at several at once
 constexpr float kBetweenWaves = 2, kGuideGreets = 0.2f;
 
 void setBlood(BattleTankEntity& tank, int64_t blood) {

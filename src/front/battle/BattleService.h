@@ -8,8 +8,8 @@ namespace battle::BattleService {
 // war. Nothing plays if `owner` has ended before the answer comes.
 void showCombat(const Value& combatId, const Life& owner, Options options = {});
 
-// Plays the server's record of the very first battle. While the novice guide runs it does nothing, because the guide
-// shows that battle itself.
+// Asks for the server's record of the very first battle, and plays it. While the novice guide runs it isn't played,
+// because the guide shows that battle itself.
 void getGuideBattle(const Life& owner);
 
 void share(Answer answer);  // shares the player's latest fight in the chat

@@ -64,7 +64,7 @@ class BattleView : public BaseView, private BattleShow {
   Node& shells = node().add(make<Node>(), -1);
   BattleRoundManager manager_;
   std::deque<Life> nearActions_;  // keep the effects of the present action and of the next one
-  Timetable::Handle beat_;        // the beat of the music for which the intro waits
+  Timetable::Handle beat_;        // the wait for the beat of the music at which the intro begins
   bool hasHeader_ = false;
   int speed_ = 1;
 };

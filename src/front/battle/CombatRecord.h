@@ -49,9 +49,9 @@ enum class StatusEnd { None, Disarm = 2, Shield = 3 };
 struct TankUpdate {
   Spot spot;
   int64_t skill_id = 0;
-  std::optional<int64_t> blood, morale, add;
-  int64_t hurt = 0, add_m = 0, steal_m = 0;
-  int64_t type = 0;  // an EnemyEffect
+  std::optional<int64_t> blood, morale, add;  // what it has afterwards; `add`: the blood that it gained
+  int64_t hurt = 0, add_m = 0, steal_m = 0;   // blood lost, morale gained, morale stolen
+  int64_t type = 0;                           // an EnemyEffect
   bool is_dodge = false, is_crit = false;
   StatusEnd drop_t = StatusEnd::None;
 };
@@ -102,7 +102,7 @@ struct CombatRecord {
   bool is_history = false;  // a stored report
   int64_t total_hurt = 0;   // damage to the world boss
   Value recover;            // what the tanks regain after the fight, by unique_id: `add_blood`, `add_morale`
-  std::array<int64_t, 2> passengers{};
+  std::array<int64_t, 2> passengers{};  // by side: the crew member (an id) whose portrait is shown
 };
 
 }  // namespace battle

@@ -20,7 +20,7 @@ struct Claim {
 
 struct Options {
   std::optional<Claim> claim = {};
-  Value enemyPassenger = {};  // the id of the enemy's passenger, if the record doesn't have the right one
+  Value enemyPassenger = {};  // the crew member (an id) whose portrait stands for the enemy, if not the record's
   bool canShare = true;
   std::string outcome = {};         // words for a victory that brings no awards
   bool replacesScene = false;       // without a way back to the present scene: for the guide's first battle
@@ -44,10 +44,10 @@ inline constexpr char kSpeedButton[] = "batSpeedBtn";        // this button is a
 
 // For the screens of modules. Between these two events everything on the stage stands still.
 inline constexpr char BATTLE_PAUSE[] = "battlePause", BATTLE_RESUME[] = "battleResume";
-inline constexpr char ACTION_END[] = "action_end";                    // sent after each action that hasn't been skipped
-inline constexpr char ROUND_END[] = "round_end";                      // sent after each round but the last
-inline constexpr char BATTLE_END[] = "battle_end";                    // sent after each wave, skipped or not
-inline constexpr char SHAKE[] = "shake";                              // a combined skill strikes side 1 or 2
+inline constexpr char ACTION_END[] = "action_end";  // sent after each action that hasn't been skipped
+inline constexpr char ROUND_END[] = "round_end";    // sent after each round but the last
+inline constexpr char BATTLE_END[] = "battle_end";  // sent after each wave, skipped or not
+inline constexpr char SHAKE[] = "shake";            // a combined skill has struck; carries the side: 1 left, 2 right
 inline constexpr char COMPAT_SKILL_END[] = "battle_compatSkill_end";  // the effect of a combined skill has ended
 
 }  // namespace battle

@@ -22,7 +22,8 @@ using namespace award;
 namespace {
 constexpr TextId kTooTiredForAll = 6001_text, kRound = 6002_text, kPossible = 6024_text, kEachRun = 6025_text;
 constexpr Size kRow{460, 149}, kRoomForName{165, 50};
-constexpr float kScrollStep = 150;  // a little more than a row, so the next one is there before its turn comes
+// A little more than a row, so that the edge of the next row is always seen: the table makes only rows that are seen.
+constexpr float kScrollStep = 150;
 constexpr float kIconScale = 0.8f, kRoomForIcons = 372, kNameSize = 19;
 constexpr float kPause = 0.5f, kPieceTime = 0.2f, kHoldTime = 0.4f, kScrollTime = 0.15f;
 constexpr int kAboveRows = 999, kDimmed = 110;

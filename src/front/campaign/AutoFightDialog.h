@@ -11,7 +11,7 @@
 
 namespace campaign {
 
-// The awards of one run, or those that a run may bring, as many as there is room for.
+// A row with the awards of one run, or with those that any run may bring: four of them at most.
 class AutoFightItem : public BaseView {
  public:
   static constexpr int kSlots = 4;
@@ -19,7 +19,7 @@ class AutoFightItem : public BaseView {
 
   void setData(const std::string& title, const Value& gains);
   float runThisAnimation();  // returns the seconds that it takes
-  float lastAt() const;      // how far right the last icon's middle lies
+  float lastAt() const;      // x of the last icon's middle, from the row's left edge
 
  private:
   std::array<award::ItemIcon*, kSlots> icons_;

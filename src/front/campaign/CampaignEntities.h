@@ -22,7 +22,7 @@ struct CampaignCheckpointEntity {
   int64_t energy() const;
   // What a victory may bring: experience, the certain awards, and last the one that depends on luck.
   Value awards(bool isFirstWin) const;
-  std::string dropChance() const;  // how likely the award that depends on luck is, in a word; else empty
+  std::string dropChance() const;  // how likely that last award is, in a word; empty if there is none
 
   int64_t checkpointId;
   Value row;

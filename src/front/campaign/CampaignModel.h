@@ -1,4 +1,4 @@
-// How far the player has come in the campaign. The server tells it when the chapters are opened and after each attack;
+// How far the player has come in the campaign. The server tells it when he opens the campaign and after each attack;
 // what chests and raids change in between is noted here. Screens keep nothing of it.
 #pragma once
 #include <optional>
@@ -47,7 +47,7 @@ class CampaignModel : public BaseModel {
   void addTimes(int64_t checkpointId, int64_t attempts);
 
   // --- What the chapter screen remembers while it is closed
-  std::optional<int> currentUserChapterId;  // empty at first; then it shows the newest chapter
+  std::optional<int> currentUserChapterId;  // where it opens; if empty, at the newest chapter
   bool hasShownMap = false;                 // the first map after a login appears without the falling flag
 
   Value holdings() const;

@@ -14,8 +14,8 @@ void getPower(int64_t checkpointId, Answer answer);  // `fight_power`
 void getSceneAward(int64_t sceneId, Answer answer);      // `award`
 void getChapterAward(int64_t chapterId, Answer answer);  // `award`
 
-// How other commanders have won. The reply to passReport has a `list` with their `nickname`, `level` and `kid`, the
-// reply to passReportDetail the `fight_result` of one of them.
+// How other commanders have won. The reply to passReport has a `list` with their `nickname`, `level` and `kid` (the
+// commander's id), the reply to passReportDetail the `fight_result` of one of them.
 void passReport(int64_t checkpointId, Answer answer);
 void passReportDetail(int64_t checkpointId, int64_t kid, Answer answer);
 

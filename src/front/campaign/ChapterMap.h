@@ -24,7 +24,7 @@ class ScenePoint : public BaseView {
   const int64_t sceneId_;
   Node& okSign = InjectView("okSign");
   Node& currentSign = InjectView("currentSign");
-  Ref<> effects_;  // lie beside the point, because the point is hidden while they play
+  Ref<> effects_;  // no children of the point's node, which is hidden while they play
 };
 
 class ChapterMap : public BaseView {

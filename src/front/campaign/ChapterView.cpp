@@ -82,7 +82,7 @@ void ChapterView::updatePageView() {
   openTip.show(shownChapter());
 }
 
-// Counts from the page where the last turn ended: a second tap during a turn doesn't go beyond the first or last page.
+// A tap while the pages are still turning doesn't turn them any further.
 void ChapterView::turnBy(int pages) {
   if (currentPageIndex_ + pages >= pageView.count()) return hint(text(kNextIsClosed));
   DRUPlaySound::playEffect(SoundType::SWITCH_CHAPTER);

@@ -14,7 +14,9 @@ class ChapterSingleView;
 class ChapterOpenTip : public BaseView {
  public:
   ChapterOpenTip();
-  void show(int chapterId, int patience = 10);  // shows the banner for three seconds
+  // Shows the banner for three seconds. While a hint covers its place, the banner waits, at most `patience` times
+  // 0.2 s.
+  void show(int chapterId, int patience = 10);
 
  private:
   Sprite& sp = InjectView<Sprite>("sp");

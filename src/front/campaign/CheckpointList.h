@@ -1,5 +1,6 @@
 // The left side of a scene: its checkpoints and, below them, its chest. One row is always selected: the player's own
-// choice, otherwise the checkpoint that he has to fight next, otherwise the chest if it can be claimed.
+// choice, otherwise the checkpoint that he has to fight next, otherwise the chest if it can be claimed, otherwise the
+// first checkpoint.
 #pragma once
 #include <functional>
 #include <optional>
@@ -55,9 +56,10 @@ class CheckpointList : public BaseView {
   using OnSelect = std::function<void(const CampaignCheckpointEntity* checkpoint)>;  // null for the chest
   CheckpointList(const CampaignSceneEntity& scene, OnSelect onSelect);
 
-  void start();                                // shows the rows and selects one
-  void noteAttack(int64_t checkpointId);       // after a victory the next update shows the unlocked checkpoint
-  void updateCheckpintList(bool isSeeReplay);  // called when the progress may have changed
+  void start();                           // shows the rows and selects one
+  void noteAttack(int64_t checkpointId);  // after a victory the next update shows the unlocked checkpoint
+  // Call this when the progress may have changed. If the player has only watched a report, the list doesn't scroll.
+  void updateCheckpintList(bool isSeeReplay);
 
  private:
   void refresh() override;

@@ -31,7 +31,7 @@ void openChapters() {
 }  // namespace
 
 void install() {
-  // With a `checkpoint` the campaign opens at its chapter, otherwise where the player has left it.
+  // With a `checkpoint` the campaign opens at the chapter of that checkpoint.
   MainCommand::onOpen(ModuleType::CHAPTER, [](const Value& extendData) {
     CampaignService::getMainData({login().life, [checkpoint = extendData["checkpoint"]](const Value&) {
                                     if (checkpoint.exists()) turnTo(CampaignCheckpointEntity(checkpoint.whole()));

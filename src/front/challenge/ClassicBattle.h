@@ -21,7 +21,7 @@ struct CardEntity {
 
 class ClassicBattleModel : public BaseModel {
  public:
-  // What is left: free refreshes, attempts, triple claims.
+  // What the player has left today: free refreshes, attempts, claims of a threefold prize.
   int64_t is_free = 0, red_heart_num = 0, three_experience = 0;
   int64_t fight_power = 0;           // the player's own power, to which the cards' colours refer
   std::vector<CardEntity> cardList;  // without cards that the table doesn't have
@@ -43,7 +43,7 @@ class ClassicBattleModel : public BaseModel {
 namespace ClassicBattleService {
 void getlist(Answer answer);
 void startfight(int64_t id, Answer answer);
-void getrewards(int times, int64_t id, Answer answer);  // also credits the prize
+void getrewards(int times, int64_t id, Answer answer);  // claims the prize 1 or 3 `times` over, and credits it
 void manualrefresh(Answer answer);
 }  // namespace ClassicBattleService
 

@@ -14,7 +14,7 @@ class InvadeModel : public BaseModel {
   const Value& invader() const { return getConfigDataById(fightData["fight_id"]); }
   bool hasAttempts() const { return fightData["left_times"].whole() >= 1; }
   RewardStatus chest() const;
-  int64_t chestValue() const;  // in diamonds
+  int64_t chestValue() const;  // the diamonds in it so far; 0 once it is claimed
 };
 
 namespace InvadeService {

@@ -32,6 +32,7 @@ class SingleHeroModel : public BaseModel {
 namespace SingleHeroService {
 void get(Answer answer);
 void lineup(int64_t uid, Answer answer);
+// `multiple` attempts are spent on one fight, which pays as many times over.
 void attack(int64_t checkpointId, int64_t multiple, Answer answer);
 void buy(Answer answer);
 void getList(int64_t checkpointId, Answer answer);
@@ -81,7 +82,7 @@ class SoulRoadModel : public BaseModel {
   static const Value& atSecne(int64_t sceneId);
   Checkpoints getCheckPointByScene(int64_t sceneId) const;  // each row tells whether it is `complete` or `current`
   int64_t getCurrentIdx(int64_t sceneId) const;             // the current checkpoint's place in the scene, from 1
-  int64_t getFreeNum(std::optional<int64_t> purchase = {}) const;  // what this purchase costs; by default the next
+  int64_t getFreeNum(std::optional<int64_t> purchase = {}) const;  // diamonds for this purchase; by default the next
   int64_t getAutoFightCost(int64_t fights) const;
 };
 
@@ -90,7 +91,8 @@ void get(Answer answer);
 void attack(int64_t checkpointId, Answer answer);
 void raids(const Value& param, Answer answer);
 void buy(Answer answer);
-void drawAward(int64_t times, Answer answer);  // `answer` gets only the list of awards, and has to credit them
+// Claims the daily award, 1 or 2 `times` over. `answer` gets only the list of awards, and has to credit them.
+void drawAward(int64_t times, Answer answer);
 }  // namespace SoulRoadService
 
 }  // namespace challenge

@@ -21,7 +21,7 @@ struct ExpeEnemyEntity {
   Value record;   // a chest's `id`; an enemy's `nickname`, `head_img`, `level`, `type`, `tank` and `formation`
 
   Status getStatus() const { return is_pass ? Passed : is_open ? Current : Locked; }
-  bool isMonster() const { return record["type"].whole() > 2; }  // a squad, and no commander's formation
+  bool isMonster() const { return record["type"].whole() > 2; }  // a squad from a table, not another commander
   Value tankAt(int position) const;                              // empty where none stands
 };
 

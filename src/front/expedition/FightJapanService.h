@@ -7,7 +7,7 @@ namespace expedition::FightJapanService {
 void getList(Answer answer);
 void restart(Answer answer);
 
-void getFormation(Answer answer);  // the only reply that tells how the tanks have come out of the last fight
+void getFormation(Answer answer);  // also brings the tanks' damage, which the reply to `fight` doesn't tell
 void resurrection(int64_t tankUid, Answer answer);
 void fight(int position, Answer answer);
 void getAwards(int position, Answer answer);  // of the chest at that position of the map

@@ -92,7 +92,8 @@ void harvestRareMine(int64_t mineId, Answer answer) {
   const auto take = [mineId](const Value& reply) {
     award::AwardCommand::add(reply["award"]);
     mines().updateRareMine(reply, mineId);
-    if (reply["list"]["list"].exists()) mines().initRareMineInfo(reply["list"]);  // the player's range of levels is new
+    // If the player has outgrown the levels of this mine, the reply has a page of mines for his present level.
+    if (reply["list"]["list"].exists()) mines().initRareMineInfo(reply["list"]);
   };
   Http::send("RareMineral.harvest", Value::record({{"id", mineId}}), take, std::move(answer));
 }

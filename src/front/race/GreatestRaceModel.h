@@ -25,7 +25,8 @@ class GreatestRaceModel : public BaseModel {
   bool errorStatus = false;       // the error dialog is open
   bool viewUpdateStatus = false;  // a refresh is under way, or the last one has failed
 
-  // --- Entrants and ranks: rows {rank, rank_title, server_name, nickname, is_my, kid}. Indices count from 1
+  // --- Entrants and ranks: rows {rank, rank_title, server_name, nickname, is_my, kid}. Indices count from 1, and `kid`
+  // is the commander's id
   int64_t getLevelForSignUp() const { return state("sign_up_level").whole(); }
   int64_t getLevelForSupport() const { return state("support_level").whole(); }
   bool isSignUp() const { return getMyRank() > 0; }
@@ -45,12 +46,14 @@ class GreatestRaceModel : public BaseModel {
   std::string getFinalTitle() const { return match("final_title").text(); }
   std::string getRoundTitle() const { return match("round_title").text(); }
   bool isLeftPriority() const { return match("is_left_first").flag(); }
-  bool isBetweenBattles() const;  // while the next match is being paired, or in the final's pause
+  bool isBetweenBattles() const;  // while a match is being paired, or between two games of the final
   bool isCalculateBattle() const;
   bool canOperMatchBtn() const { return !isCalculateBattle(); }
   const Value& getCombatParam() const { return match("id"); }
-  bool claimCombat();  // true once for each match, even if its panel is built again
-  // A match that the player was waiting for and that ended before his countdown did; empty if there is none.
+  // Whether the caller should now show this match's battle. True only at the first call for each match.
+  bool claimCombat();
+  // The id of a match whose battle is still to be shown, because the server went on before the player's screen had
+  // noticed the end of the countdown. Empty if there is none.
   Value takeMissedCombat() { return std::exchange(missedCombat_, {}); }
 
   int shopSelectIndex = 1;
@@ -69,9 +72,10 @@ void get(Answer answer, bool showLoading = false);
 void sign(Answer answer);
 void sync(Answer answer);
 void support(int index, Answer answer);
-void getHistory(int64_t month, const Value& dir, Answer answer);  // the reply has `month` and its `heroes`
-void getLog(int64_t kid, const Value& month, Answer answer);      // the reply has the `user` and his `log`
-void getCombat(const Value& id, Answer answer);                   // the reply has a `fight_result`
+// The reply has `month` and its `heroes`. `dir` asks for the month before or after (rules/Race.h), if it isn't empty.
+void getHistory(int64_t month, const Value& dir, Answer answer);
+void getLog(int64_t kid, const Value& month, Answer answer);  // the reply has the `user` and his `log`
+void getCombat(const Value& id, Answer answer);               // the reply has a `fight_result`
 void buy(const Value& id, Answer answer);
 }  // namespace GreatestRaceService
 

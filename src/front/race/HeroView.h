@@ -29,8 +29,8 @@ class UserCombatDialog : public BaseDialog {
 // so.
 void showRecords(int64_t kid, const Value& month, const Life& owner);
 
-// Lists battles, a row each. `titleNode` is the node for a battle's title; the opponent is written in `vs_info`, if the
-// layout has it, and `btn` plays the battle.
+// Lists battles, a row each. `titleNode` names the label for a battle's title; the opponent is written in `vs_info`, if
+// the layout has it, and `btn` plays the battle.
 void listCombats(TableView& list, const Value& log, const char* layout, Size row, const char* titleNode);
 
 }  // namespace race

@@ -7,14 +7,15 @@
 
 namespace race {
 
-// The panel of a phase. Each refresh of the screen makes a new one.
+// The panel of a phase. Each refresh of the screen makes a new one, except of a RankCell.
 class PhasePanel : public BaseView {
  public:
   virtual void updateTime() {}  // called each second
 
  protected:
   using BaseView::BaseView;
-  // Shows the remaining time in the label `time`. At 0 it asks for news; if none come in time, the error dialog opens.
+  // Shows the remaining time in the label `time`, and `atZero` at the end. Then it asks for news; if none come in time,
+  // the error dialog opens.
   void countDown(NumberUtil::TimeForm form, const std::string& atZero);
   void showOverdue(const std::string& words);  // does nothing before the phase is overdue
   // Returns true once, when the phase has ended. Every reply sets the clock, so the last second itself may be skipped.
@@ -57,8 +58,8 @@ class RankCell : public PhasePanel {
   void refresh() override;
 };
 
-// Opens when a phase is overdue. Asks the server again after a tap or half a minute, and closes when the next phase has
-// come.
+// Opens when a phase is overdue. After a tap or half a minute it asks the server again and closes. It also closes when
+// the next phase has come.
 class ErrorDialog : public BaseDialog {
  public:
   ErrorDialog();
