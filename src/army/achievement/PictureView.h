@@ -1,5 +1,5 @@
-// All pictures of the tank manual, grey until the player owns them. Beside them stands what they add to his tanks so
-// far.
+// All pictures of the tank manual, grey until the player owns them. Beside them stands what his pictures and the stars
+// of his achievements add to each of his tanks.
 #pragma once
 #include "engine/TableView.h"
 #include "ui/BaseView.h"

@@ -14,8 +14,8 @@ namespace equip {
 struct EquipEntity : BaseEntity {
   EquipEntity() = default;
   explicit EquipEntity(const Value& recordOrId);  // a record with a `num` describes fragments
-  // Takes what the record names. The alloys and the tank of the expedition are gone if the record doesn't name them,
-  // and `isNew` becomes false.
+  // Takes what the record names. Without `alloy` or `expedition_tank_unique_id` in it, these are emptied. `isNew`
+  // becomes false.
   void bindAll(const Value& record);
 
   // --- What the server tells

@@ -1,5 +1,5 @@
 // The player's gear, and the fragments of which more can be made. A piece stays the same object for as long as he has
-// it. Which tank wears it is told by the tanks' `equip`.
+// it. Who wears it stands twice in the server's records: in its `tank_unique_id` and in the tank's `equip`.
 #pragma once
 #include <array>
 #include <map>
@@ -26,7 +26,7 @@ class EquipModel : public BaseModel {
   void strengthenEquip(const Value& reply, int64_t uniqueId);
   void remove(int64_t uniqueId);  // also frees its alloys
   void removeResolveList(const Value& uniqueIds);
-  void updateResolveList(const Value& levels);  // sets levels: [{uniqueId, level}]
+  void updateResolveList(const Value& levels);  // sets the levels of gear that dismantling leaves: [{uniqueId, level}]
 
   // The changes to show after gear was last put on, taken off or strengthened. A second call returns none.
   std::vector<Attribute::Params> getAddAttribute() { return std::exchange(addAttribute_, {}); }

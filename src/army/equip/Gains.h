@@ -15,7 +15,8 @@ inline constexpr char LOAD_EQUIP[] = "Resources/toast/loaded.png", IMG_E_UNLOAD[
 Attribute::Params attributeToast(Gear::Raised points, double change);
 Attribute::Params fightPowerToast(int64_t change, bool looksLikeGain);
 
-constexpr float kOverDetails = 2 / 3.f;  // a value for `across`: over the details on the right of the gear screen
+// `across` is where stamp and numbers appear, from 0 at the window's left edge to 1 at its right.
+constexpr float kOverDetails = 2 / 3.f;  // over the details on the right of the gear screen
 void showGains(const char* stamp, const std::vector<Attribute::Params>& changes, float across = 0.5f);
 
 }  // namespace equip

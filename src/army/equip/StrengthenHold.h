@@ -15,8 +15,9 @@ class StrengthenHold {
   StrengthenHold(Timetable& clock, Send send) : clock_(clock), send_(std::move(send)) {}
 
   void press(const EquipPtr& gear);
-  void release();              // call it, too, when another piece is chosen or the screen is left
-  void answered(bool goesOn);  // call it once for each request, even for a failed one
+  void release();  // call it, too, when another piece is chosen or the screen is left
+  // Call it once for each request, even for a failed one. If it `goesOn`, a finger still down strengthens again.
+  void answered(bool goesOn);
 
  private:
   void step();

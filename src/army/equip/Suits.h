@@ -1,4 +1,4 @@
-// Suits: four pieces that belong together, and give more when two, three or all of them are worn.
+// Suits: four pieces of gear that belong together, and give more when a tank wears two, three or all of them.
 #pragma once
 #include <string>
 #include <vector>
@@ -12,14 +12,15 @@ namespace equip {
 // The words for a suit's bonuses. Each of its tiers has a title and its bonuses: "2-piece:", "Attack+50", "Defense+50".
 // Empty for an id that is no suit's.
 std::vector<std::vector<std::string>> getSuitReward(int64_t suitId);
-bool hasSixProper(int64_t suitId);  // whether all four pieces together bring six bonuses; most suits bring four
+bool hasSixProper(int64_t suitId);  // whether the fourth piece brings six bonuses; with most suits it brings four
 std::vector<EquipPtr> getSuitEquipBySuitId(int64_t suitId);  // the four pieces of the suit, ordered by slot
 
 // Writes a suit's bonuses into the view's labels `reward_1`, `reward_1_1` and so on. The tiers that `pieces` pieces
 // reach are bright.
 void showSuitRewards(BaseView& view, int64_t suitId, int pieces);
 
-// The suit of a piece of gear. The pieces that the same tank wears are in flames, the others grey.
+// The suit of a piece of gear. In flames are the pieces that the same tank wears, or this piece alone if no tank wears
+// it. The others are grey.
 class SuitCell : public BaseView {
  public:
   SuitCell() : BaseView("view/equip/SuitCell") {}
@@ -31,7 +32,7 @@ class SuitCell : public BaseView {
   Ref<Effect> flames_[Gear::kSlots];
 };
 
-// The fifth and the sixth bonus of a suit, shown below the other four.
+// The fifth and the sixth bonus that a suit's fourth piece brings, shown below the other four.
 class SuitCell2 : public BaseView {
  public:
   SuitCell2() : BaseView("view/equip/SuitCell2") {}

@@ -10,7 +10,8 @@ class AdvanceInfoList : public BaseView {
  public:
   static constexpr float kWidth = 300;
 
-  // What the list tells of the tank's next level of advancement.
+  // What the list tells of the tank's next level of advancement. The preview tells nothing; the other two are for
+  // screens that this client doesn't have.
   enum class Next {
     Nothing,
     Gains,    // beside each statistic, what is added to it

@@ -1,5 +1,5 @@
-// The garage's red dots. They are lit when better gear lies ready for a tank, or when there is a tank that the player
-// hasn't seen yet.
+// The garage's red dots. They are lit when a tank of the formation could get better gear, when its gear can be
+// strengthened, or when there is a tank that the player hasn't seen yet.
 #pragma once
 #include <cstdint>
 
@@ -8,7 +8,7 @@
 namespace garage {
 
 void addDotRules();
-void emitGearDots();  // updates the dots for the gear of the selected tank
+void emitGearDots();  // updates the dots for the gear of the tank that the garage shows
 
 bool hasRedDotOnTankIcon(int64_t uniqueId);
 bool lookAt(tank::TankEntity& tank);  // notes that the player has seen the tank; true if it was new to him

@@ -98,7 +98,7 @@ EmbattleDialog::EmbattleDialog(FormationContext context)
   refresh();
 }
 
-// Hears when the server has answered a change of the formation: the player may have made one just before this dialog
+// Hears when the server has accepted a change of the formation: the player may have made one just before this dialog
 // opened.
 void EmbattleDialog::onEnter() {
   listen(EventUtil::LINEUP_SUCCESS, [this] { hearBack(true); });

@@ -30,7 +30,7 @@ struct Revival {
 struct FormationContext {
   int type = kMainFormation;         // the number of this formation in the request formation.lineup
   std::function<Value()> formation;  // as the server has last confirmed it: `p_1` to `p_6`
-  // Takes the reply to formation.lineup, after the garage has taken its tanks.
+  // Takes the formation from the reply to formation.lineup. The GarageModel has taken the reply's tanks by then.
   std::function<void(const Value& reply)> take;
 
   // --- For modes in which tanks stay damaged after a fight: all three, or none

@@ -13,7 +13,7 @@ namespace garage {
 
 class GarageService : public BaseModel {
  public:
-  static void getMainData(Answer answer);  // fetches all tanks and the main formation anew
+  static void getMainData(Answer answer);  // fetches the player's whole state anew, with all tanks
 
   // Called with the result of a change, whether the server has accepted or refused it, if the owner still lives.
   using Done = std::function<void(bool isSaved)>;

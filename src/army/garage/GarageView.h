@@ -12,7 +12,7 @@ namespace garage {
 
 class GarageTankCell;
 
-// The position that the player looks at; he finds it again when he comes back.
+// The position whose tank the garage shows: 1 each time it opens. The rules of its red dots ask for this tank, too.
 struct Selection : BaseModel {
   int position = 1;
   tank::TankPtr tank() const { return model<tank::GarageModel>().tankAt(position); }

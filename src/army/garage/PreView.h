@@ -11,8 +11,9 @@ class PreView : public BaseView {
 
 bool hasStarUp(int64_t tankId);  // whether a star-up turns this kind into another
 
-// Opens advancement for a tank. `entry` has the tank's record, or the id of its kind, as `entity`. If it has `isTips`,
-// only the preview opens.
+// Opens the preview for a tank. `entry` has the tank's record, or the id of its kind, as `entity`. If it has `isTips`,
+// the preview opens at once. Otherwise the module of advancement is started first, and a kind that has no star-up ahead
+// gets no preview.
 void openAdvancement(const Value& entry);
 
 }  // namespace garage

@@ -1,4 +1,4 @@
-// One of the player's passengers, or a stack of fragments of a passenger.
+// One of the player's passengers, who are the crews of his tanks, or a stack of fragments of a passenger.
 #pragma once
 #include <algorithm>
 #include <memory>
@@ -17,7 +17,7 @@ std::string collectionBonusText(int64_t kind, int64_t amount);  // "Attack+50"
 
 struct PassengerEntity : BaseEntity {
   Property<int64_t> unique_id{this, "unique_id"};
-  Property<int64_t> passenger_id{this, "pass_id"};  // his kind: the id of a row in the table `passenger`
+  Property<int64_t> passenger_id{this, "pass_id"};  // the id of his row in the table `passenger`
   Property<int64_t> level{this, "level", 1}, exp{this, "exp"}, num{this, "num"};
   Property<int64_t> tank_unique_id{this, "tank_unique_id"};
   Property<Value> pos{this, "pos"};
@@ -32,7 +32,7 @@ struct PassengerEntity : BaseEntity {
   const Value& row() const;
   std::string name() const;
   int64_t quality() const { return row()["quality"].whole(); }
-  int64_t passengerType() const { return row()["type"].whole(); }  // the passenger's kind, and so his seat
+  int64_t passengerType() const { return row()["type"].whole(); }  // his kind, such as gunner, and so his seat
   Passenger::Training training() const;
   Bonus getAttr1() const { return Passenger::bonusAt(row(), training().level); }
 };

@@ -21,9 +21,9 @@ class PassengerModel : public BaseModel {
 
   void extract(const Value& reply);     // takes a whole reply, with the recruiting pools
   void updateData(const Value& reply);  // takes everything in a reply except the recruiting pools
-  void Maininit(const Value& record);   // takes a player's whole state, where both pools share one status
-  // Takes a single passenger; only the screens of downloaded modules get such a record.
-  void addPassenger(const Value& record);
+  // The next two are only for the screens of downloaded modules.
+  void Maininit(const Value& record);      // takes a player's whole state, where both pools share one status
+  void addPassenger(const Value& record);  // takes a single passenger
 
   bool isCurrent = false;  // a list has come, and no passenger has been awarded since
   const Records<PassengerEntity>& list() const { return list_; }
@@ -39,7 +39,7 @@ class PassengerModel : public BaseModel {
   // --- The passengers
 
   PassengerPtr find(int64_t uniqueId) const { return list_.find(uniqueId); }
-  int64_t tankNumber = 1;                                   // from 1, the tank whose crew is on the screen
+  int64_t tankNumber = 1;                                   // which tank's crew the screen shows, from 1
   PassengerPages enableUse;                                 // the free passengers and the fragments, the best first
   std::vector<PassengerPtr> atTank(int64_t tankUid) const;  // the tank's passengers, ordered by kind
   // What a tank's passengers add to it. This counts in fights, but isn't shown among the tank's attributes.
@@ -54,13 +54,13 @@ class PassengerModel : public BaseModel {
   // --- Upgrading
 
   PassengerPages upPassengerUse;  // the passengers who can serve as material: free and whole, the nurses first
-  // Takes the passenger who is to be upgraded out of the material, until the server's next list.
+  // Leaves the passenger who is to be upgraded out of `upPassengerUse`, until the server's next list.
   void refreshUpPassengerUse(int64_t pupilUid);
   std::vector<PassengerPtr> getAutoEnablePassenger() const;
 
   // --- The collection
 
-  static std::vector<std::vector<Value>> getTujianList();  // the rows of the table `passenger`, in pages of four
+  static std::vector<std::vector<Value>> getTujianList();  // the table's rows except for nurses, in pages of four
   bool hasCollected(int64_t passengerId) const;
   // The bonuses of the whole collection: the amount for each kind of bonus. The kinds are texts, so "10" comes before
   // "2".

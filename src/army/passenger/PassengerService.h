@@ -8,7 +8,7 @@
 namespace passenger::PassengerService {
 
 void getPassengerlist(const Answer& answer);
-// Draws from the pool of this type; the reply's `award` tells which passenger came.
+// Draws a passenger from the recruiting pool of this type; the reply's `award` tells who came.
 void extract(int pool, const Answer& answer);
 // Puts a passenger on a tank, or takes him off. A passenger who had that seat before is free again.
 void joinformation(bool mounts, int64_t tankUid, int64_t uniqueId, const Answer& answer);

@@ -1,4 +1,4 @@
-// A tip about a kind of passenger: who he is, and what he adds to a tank at level 1.
+// A tip about a kind of passenger: who he is, and what he adds to a tank before his level raises it.
 #pragma once
 #include "ui/BaseView.h"
 

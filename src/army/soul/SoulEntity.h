@@ -1,4 +1,4 @@
-// A soul: one that the player owns, or one that an award shows.
+// A soul, which raises one attribute of the tank that has it. It may also stand for one that an award shows.
 #pragma once
 #include <memory>
 #include <string>

@@ -16,8 +16,7 @@ namespace soul {
 class SoulModel : public BaseModel {
  public:
   void init(const Value& records);  // replaces all souls
-  // Takes souls from a list of records, or from records by their ids. Souls that aren't in it stay as they are. A soul
-  // without `pos` is free.
+  // Takes souls from a list of records, or from records by their ids. Souls that aren't in it stay as they are.
   void update(const Value& records);
   void addSoul(const Value& record) { update(Value::list({record})); }
   void remove(int64_t uniqueId);
@@ -35,7 +34,8 @@ class SoulModel : public BaseModel {
   // The soul's place in the list, from 1; 0 if it isn't there.
   static int getKey(const std::vector<SoulPtr>& souls, const SoulEntity& soul);
 
-  static const Value& positions();  // the slots by their keys, each with the `level` at which it opens
+  // The slots by their keys. A slot is open to tanks whose quality + 1 reaches its `level`.
+  static const Value& positions();
   static std::string getSoulIconBySoulId(int64_t soulId);
   static std::string getSoulNameBySoulId(int64_t soulId);
 

@@ -1,5 +1,5 @@
-// The rules of advancement (rules/Advancement.h) for a given tank. This client has no screens to advance tanks;
-// testGrowUpEnable, testMax, testAddStar and attrTypes are for such screens.
+// The rules of advancement (rules/Advancement.h) for a given tank. This client has no screens to advance tanks; what
+// AdvanceModel adds to the rules is for such screens.
 #pragma once
 #include "core/BaseModel.h"
 #include "core/Config.h"
@@ -16,7 +16,7 @@ class AdvanceModel : public LaunchModel, public Advancement {
   bool testGrowUpEnable(const TankEntity& tank) const { return atGrowUp(tank.tank_id).exists(); }
   bool testMax(const TankEntity& tank) const { return tank.advance_level >= std::ssize(atScepcailList(tank.tank_id)); }
 
-  // The special bonus of the tank's next level of advancement; at the highest level, that of the last one.
+  // The special bonus of the tank's next level of advancement; at the highest level, that level's own.
   Value atSpecailAttr(const TankEntity& tank) const { return atSpecailByLevel(tank.tank_id, tank.advance_level + 1); }
 
   // Whether the level of advancement that the tank has just reached brought a special bonus other than a star-up.

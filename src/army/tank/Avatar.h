@@ -1,4 +1,5 @@
-// A tank as fights show it: frames of a sheet of pictures, which the `icon` in the tank's row names.
+// The names of the pictures that show a tank in fights. They are frames of one sheet. `id` is the `icon` in the row of
+// the tank's kind.
 #pragma once
 #include <string>
 

@@ -22,7 +22,7 @@ class GarageModel : public BaseModel {
   void updateTankListBySerData(const Value& tanks);  // takes a list of records, or records by their ids
   TankPtr updateTank(const Value& record);           // also adds a new tank; returns nothing if the record is no tank's
   void updateEntityData(const Value& record);        // changes a tank, but only if the player has it
-  void addTank(const Value& record);                 // adds a tank that the player has just received
+  void addTank(const Value& record);                 // adds a tank just received; sets its `isNew`
   void removeTank(const Value& idOrRecord);
   void removeResolveList(const Value& tanks);
 
@@ -37,7 +37,7 @@ class GarageModel : public BaseModel {
   std::vector<TankPtr> unselectedTanks() const;  // those outside the formation, best first
   static bool isBetter(const TankPtr& one, const TankPtr& other);
 
-  Value picAddList;  // the kinds of tank whose pictures have lately come into the tank manual
+  Value picAddList;  // the kinds of tank that are new in the player's manual, until he has looked at such a tank
 
   // --- The formation, as the server has last confirmed it
 
@@ -49,7 +49,7 @@ class GarageModel : public BaseModel {
 
   // The name of a small picture for a kind of tank, for long lists.
   static std::string getLittleIconByTankId(int64_t tankId);
-  static std::vector<std::string> getTalentMap();  // the names of the seven talents
+  static std::vector<std::string> getTalentMap();  // the names of the seven attributes that talents raise
 
  private:
   Records<TankEntity> tanks_;

@@ -60,7 +60,7 @@ struct TankEntity : BaseEntity {
   int64_t monster_type = MonsterType::TANK;
   int formation_id = 0;  // its position in the main formation; 0 outside
   bool isBattle() const { return formation_id > 0; }
-  // It stands in the expedition's formation; after the first record only the expedition changes this.
+  // Whether it stands in the expedition's formation. The tank's first record tells this; later the expedition sets it.
   bool expedition_status = false;
   bool isNew = false;  // the player hasn't looked at it yet, and it is the first of its kind
   bool isOwn = false;  // for a picture in the tank manual: the player has had a tank of this kind
@@ -86,7 +86,8 @@ struct TankEntity : BaseEntity {
   virtual TankAttributes total() const;    // with its advancement, and all that features add (Bonuses.h) right now
   virtual TankAttributes initial() const;  // with its talent alone, in whole numbers
 
-  // The factor for its growth (kGrowth) after `stage` refits, or without a `stage` after those that it has had.
+  // The factor on what each level adds to it (kGrowth in rules/Tank.h), after `stage` refits. Without a `stage`, after
+  // those that it has had.
   double getReformRatio(std::optional<int64_t> stage = {}) const;
   double getNextReformRatio() const { return getReformRatio(reform_stage() + 1); }
   bool isNeedReform() const;  // whether its level allows the next refit; false after the last refit
@@ -110,6 +111,7 @@ struct TankEntity : BaseEntity {
   std::string getAvatar() const;
   std::string getBodyRes(int direction) const;
   std::string getBarrelRes(int direction) const;
+  // In the formation dialog: where a tank's picture and name stand on its node, and how far its button is moved.
   static constexpr Point kOffset{10, 20};
   static constexpr float kOffsetX = 7, kOffsetY = 25;
 
@@ -127,8 +129,7 @@ struct TankEntity : BaseEntity {
 
 using TankPtr = std::shared_ptr<TankEntity>;
 
-// Another player's tank. The client calculates nothing for it: the server sends the totals, and its `equip` holds whole
-// records of its gear.
+// Another player's tank. It shows the statistics that the server sends. Its `equip` holds whole records of gear.
 struct OtherTankEntity : TankEntity {
   using TankEntity::TankEntity;
   TankAttributes total() const override;

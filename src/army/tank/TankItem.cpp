@@ -36,7 +36,7 @@ void TankItem::setTitlePosition(int position) {
 
 void TankItem::placeName(int position, Point inside) {
   if (position != kNameBelow && position != kNameInside) return;
-  // A name on the card has the card's colour, so it gets a background.
+  // Inside the picture the name would have its background's colour, so a strip is laid beneath it.
   InjectView("nameGround").setVisible(position == kNameInside);
   name.setAnchor({position == kNameInside ? 1 : 0.5f, 0.5f});
   name.setAlignment(name.anchor());

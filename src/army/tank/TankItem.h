@@ -47,15 +47,16 @@ class TankItem3 : public BaseView {
   struct Options {
     std::function<void()> callback = {};
     int namePos = TankItem::kNameInside;
-    bool notPic = false;         // shows a plain tank, whether the player has had one or not
-    bool advanceStatus = false;  // puts the title of advancement over a plain tank
+    // Full colour and no stamp "OWNED", whether the player has had such a tank or not. `namePos` is then ignored.
+    bool notPic = false;
+    bool advanceStatus = false;  // with `notPic`: lays the word "ADVANCED!" over the tank
   };
   TankItem3() : BaseView("view/common/TankItem3") {}
   void setData(const TankEntity& tank, const Options& options);
 
   // For the screens of advancement, which this client doesn't have.
   void setAdvance() { info.setOpacity(0); }
-  void playAvanceAnimate();  // the title fades in and out
+  void playAvanceAnimate();  // fades the word "ADVANCED!" in and out
 
  private:
   Node& info = InjectView("Info");

@@ -40,9 +40,8 @@ struct DescribeCell : BaseView {
   }
 };
 
-// Places the tank's picture beside its figures, as large as fits. If `getTankBgY` is below 0, it is the distance from
-// the figures' upper edge down to the picture's; otherwise that from the figures' lower edge up to the picture's
-// middle.
+// Places the tank's picture beside its figures, as large as fits. If `getTankBgY` is below 0, the picture's upper edge
+// lies so far below the top of the tip's scrolled part; otherwise its middle lies so far above the figures' lower edge.
 void placePicture(Node& picture, const Sprite& card, float figuresTop) {
   const float x = kPictureMargin + getTankBgX(), y = getTankBgY();
   const float scale = std::min(kPictureScale, 2 * (x - kCellWidth) / card.size().width);

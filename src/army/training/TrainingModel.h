@@ -66,12 +66,12 @@ class TrainingModel : public BaseModel {
   // --- Prices and gains
 
   int64_t getTrainFee(int type) const;
-  int64_t rapidCost = 1;
-  std::string getNextRapidCost() const;  // the price of the next rush, with the word for diamonds
+  int64_t rapidCost = 1;                 // the diamonds for the next rush, which gives a tank experience at once
+  std::string getNextRapidCost() const;  // the same, with the word for diamonds
   // The tank's gains when its training was last collected or rushed, or when it was last fed a batch of cards.
   std::vector<Attribute::Params> getAddAttribute() const;
 
-  // The tanks in the reply to the last batch of cards that are at level 1 and better than rare.
+  // Tanks in the reply to the last batch of cards that are at level 1 and better than rare. No screen shows them yet.
   struct SeparateTank {
     std::string name;
     int64_t quality;

@@ -1,4 +1,4 @@
-// The requests for the training grounds. Before `answer` is called, slots, tanks and the red dot are up to date.
+// The requests for the training grounds. Before `answer` is called, slots and tanks are up to date.
 #pragma once
 #include "core/Http.h"
 
@@ -10,8 +10,8 @@ void unLockTrain(int slot, Answer answer);
 void updateTrain(int slot, Answer answer);  // raises the slot to its next class
 
 void startTrain(int slot, int64_t tankUid, int type, Answer answer);
-// After stopTrainOrReceive, rapidTrain and massRapid, the model has the tank's gains, and GARAGE_UPDATE has been
-// dispatched.
+// After stopTrainOrReceive, rapidTrain and massRapid, the model has the tank's gains, the red dot is up to date, and
+// GARAGE_UPDATE has been dispatched.
 void stopTrainOrReceive(int slot, Answer answer);
 void rapidTrain(int slot, Answer answer);
 // Feeds packs of experience cards to the tank in a slot. `tanks` names other tanks to feed to it, too, by their unique

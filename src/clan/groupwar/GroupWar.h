@@ -35,7 +35,7 @@ struct WarGroupModel {
   };
   std::array<Clan, 2> clans;
   Side winner = Att;
-  int64_t win_max = 0;  // how many duels a member wins before he leaves the field
+  int64_t win_max = 0;  // after how many won duels a member leaves the battle
   std::vector<std::array<std::deque<Value>, kTracks>> fields;
   Value award;  // what the player gets for the battle; shown at the end
 };

@@ -1,4 +1,5 @@
-// The player's clan and its club, as the last replies have told them.
+// The player's clan and its club, in whose rooms members donate, harvest, play dice and hold banquets, as the last
+// replies have told them.
 #pragma once
 #include <optional>
 #include <vector>
@@ -48,8 +49,8 @@ class LegionModel : public BaseModel {
     int64_t score = 0, num = 0;
     bool have_get = false;
   };
-  static constexpr size_t kRankPrize = 2;  // the index of the prize for the last ranking, after the two milestones
-  Milestone diceAward[kRankPrize];         // the higher score comes first
+  static constexpr size_t kRankPrize = 2;  // the index of the prize for yesterday's rank, after the two milestones
+  Milestone diceAward[kRankPrize];         // the prizes for today's score; the higher score comes first
   Value diceRankList, rand_ret;
   void initDiceData(const Value& reply);
   std::string getDiceNotAwardMsg(size_t prize) const;  // why the prize can't be claimed; empty if it can

@@ -18,7 +18,8 @@ void applyRefuseAuto(const Answer& answer);
 void changeJob(int64_t kid, const char* job, const Answer& answer);  // "vice_boss", "staff" or "boss"
 void setNotice(const std::string& notice, const Answer& answer);
 void kick(int64_t kid, const Answer& answer);
-void postPk(const Answer& answer);  // the reply has no `fight_result` if the post was vacant
+// Challenges the holder of the next higher post. The reply has no `fight_result` if the post was vacant.
+void postPk(const Answer& answer);
 void leave(const Answer& answer);
 void dismissLegion(const Answer& answer);
 

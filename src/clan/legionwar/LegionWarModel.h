@@ -16,15 +16,15 @@ struct LeWarInfoEntity {
   void update(const Value& reply);  // fields that the reply doesn't have keep their value
   bool hasSignUp() const { return status == 1; }
   std::string getWarName() const;
-  // The name of the stage before this one. Before the qualifiers that is the last war's final.
+  // The name of the stage before this one. During the qualifiers and on the day of rest that is the final.
   std::string getLastWarName() const;
   bool isFinalLastGrand() const { return stage != STAGE_SEMI && stage != STAGE_FINAL; }
 
   int64_t stage = STAGE_REST, action = 0, status = 0, round = 0;
 };
 
-// The final's bracket. In `legion_list`, the places 1 to 8 are the finalists; then come the winners of the later
-// matches.
+// The final's bracket. `legion_list` has the names of the eight finalists, then the winners of the two semi-finals, of
+// the match for the first place and of that for the third.
 struct WarBracket {
   std::array<std::string, 12> legion_list;
   std::array<std::optional<bool>, 10> angle_list;  // whether the clan at this place has won
@@ -35,7 +35,7 @@ struct WarBracket {
 // Quarter-finals, semi-finals, and a last round of two matches: for the first place, then for the third.
 struct WarFinal {
   static constexpr int kRounds = 3;
-  static std::string keyOf(const Value& match);  // empty if one side is missing
+  static std::string keyOf(const Value& match);  // the clans' ids, "12-7"; empty if one is missing
 
   int getStageForFinal() const;                       // the latest round, from 1
   Value matchOf(int64_t legion_id, int round) const;  // the clan's match; `sIndex` is its place in the round, from 1

@@ -1,4 +1,4 @@
-// The parts of which the clan war's screens are built. Each shows what the model held when it was created.
+// The parts of which the clan war's screens are built.
 #pragma once
 #include "core/Pending.h"
 #include "legion/Pieces.h"

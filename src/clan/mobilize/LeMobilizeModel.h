@@ -1,5 +1,5 @@
-// The clan's mobilizations and those that the player can found. They are fetched when he opens the screen; after that
-// only his own actions change them.
+// The clan's mobilizations and those that the player can found. A mobilization is a goal that one member sets and
+// others help to reach; all who took part get a prize.
 #pragma once
 #include <string>
 #include <vector>
