@@ -1,5 +1,5 @@
 // A number written in pictures: what it counts, its sign, its digits. The digits begin at the node's place and run to
-// the right; what they count stands left of it, or in some languages behind them.
+// the right. The picture of what they count stands left of that place, or in some languages behind the digits.
 #pragma once
 #include <string>
 
@@ -17,7 +17,7 @@ class Attribute : public BaseView {
     Value value = {};          // a text keeps its leading zeros
     bool hasMark = false;      // shows + or -
     bool isPercent = false;
-    float space = 0;  // before the digits
+    float space = 0;  // before and behind the digits
     Point anchorPoint = {0, 0.5f};
   };
   explicit Attribute(const Params& params);
@@ -25,7 +25,7 @@ class Attribute : public BaseView {
   void update(const Value& value);
   double number() const { return params_.value.number(); }
 
-  // How far the number reaches from the node's place: `left` to the picture of what it counts, `right` to its last
+  // Where the number begins and ends, as x from the node's place: with the picture of what it counts, and with its last
   // digit.
   float left() const { return -attributeName_.size().width; }
   float right() const { return valueLabel.size().width; }

@@ -33,7 +33,7 @@ struct TapOptions {
   bool isScale = true;                                     // shrinks a little while pressed
   bool afterDrag = true;                                   // answers even if the finger has strayed on its way
   std::function<void()> beganFunc = {};                    // called when a finger presses the target
-  std::function<void()> canceledFunc = {};                 // called when the finger was lifted elsewhere or has dragged
+  std::function<void()> canceledFunc = {};                 // called instead of the handler when the touch was no tap
   std::function<void(const Touch& touch)> eventFunc = {};  // called first, with everything that the finger does
 };
 

@@ -1,4 +1,4 @@
-// A fight over the main scene, behind the doors that have just closed there.
+// The scene of a fight. It begins behind the closed doors of the curtain (SceneTransition.h), which then open.
 #pragma once
 #include "ui/BaseScene.h"
 

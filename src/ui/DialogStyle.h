@@ -5,7 +5,7 @@
 //
 //   DialogStyle1  for most                            DialogStyle4  the same as DialogStyle3
 //   DialogStyle2  with a head band beneath the title  DialogStyle5  small: neither title nor close button
-//   DialogStyle3  on another ground                   DialogStyle6  small, with a close button
+//   DialogStyle3  on another background               DialogStyle6  small, with a close button
 //
 // A dialog may change the nodes of its frame: hide `title_bg`, add content into `bg`.
 #pragma once
@@ -61,7 +61,7 @@ struct DialogStyle1 : TitledStyle {
 
 struct DialogStyle2 : TitledStyle {
   explicit DialogStyle2(const FrameParams& params);
-  // The band then reaches up to the frame's edge; only downloaded modules use this.
+  // Gives the head band another height; it then reaches up to the frame's edge. This is for the screens of modules.
   void changeHeadBgSize(float height);
 
   Sprite& headBg = InjectView<Sprite>("headBg");

@@ -25,7 +25,7 @@ constexpr float kLongestLine = 760, kOneLine = 75;
 constexpr float kHeader = 56;
 constexpr float kUsualHeight = 0.6f, kBeneathDialogs = 0.03f;  // parts of the window's height
 constexpr float kOpens = 0.1f, kRises = 0.5f;                  // seconds
-constexpr double kTogether = 0.1;  // seconds; messages that are less apart have come together
+constexpr double kTogether = 0.1;  // seconds; a message this young when a dialog opens belongs to it, and stays
 
 // Whether a dialog or a question is open. Messages then appear beneath it, where they cover nothing that the player
 // reads, chooses or writes.

@@ -2,8 +2,8 @@
 // `hint(text)` of core/TextUtil.h; `hint()` floats the others: an award just gained, a stamp, a rising number.
 //
 // A new message comes at once and pushes up those that are still shown; beneath an open dialog or question it comes in
-// the lower margin of the window. When a screen, a dialog or a question opens or closes, earlier words end, while an
-// award goes on over the next screen.
+// the lower margin of the window. When a screen, a dialog or a question opens or closes, earlier messages with words
+// go, while one about an award stays over the next screen.
 #pragma once
 #include <optional>
 #include <string>
@@ -52,9 +52,9 @@ class Hint : public BaseView, public HintLine {
  private:
   struct Told {
     Ref<> toast;
-    double since;
+    double since;       // when the game last asked for it, by the stage's real clock
     bool isPiled;       // whether it is in the usual place, where messages push each other up
-    std::string words;  // its words; empty for an award
+    std::string words;  // its words; empty for what stays over the next screen, such as an award
     double until;       // when it leaves, by the stage's clock
   };
   void look();
@@ -69,7 +69,8 @@ class Hint : public BaseView, public HintLine {
 
 Hint& hint();  // the running scene's
 
-// Lays the dark strip of toasts behind a picture, a number or words that stretch from `left` to `right`.
+// Lays the dark strip of toasts behind what `toast` shows from `left` to `right`. The strip's middle lies at the height
+// `middle`. All three are counted from the toast's lower left corner.
 void layStrip(Node& toast, float left, float right);
 void layStrip(Node& toast, float left, float right, float middle, float height);
 

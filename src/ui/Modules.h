@@ -15,7 +15,7 @@
 namespace Modules {
 
 // Call this when the client starts. It writes a manifest for each known module that has none: where to ask for its
-// package. An existing manifest is never changed, so a module keeps the server addresses with which it began.
+// package. An intact manifest is never changed, so a module keeps the server addresses with which it began.
 void init();
 
 // Tells how to open a module's own screens. `open` is called each time the module is started and its package is there.
@@ -24,9 +24,9 @@ void onStart(const std::string& name, std::function<void(const Value& args)> ope
 // newest version couldn't be learned, but not if no version is there or the player has given up. For an unknown module
 // nothing happens.
 void start(const std::string& name, std::function<void()> loaded = {}, const Value& args = {});
-// The answer for the request with which a module's screen begins: it starts the module, has the screen's large pictures
-// read, and calls `show`. Meanwhile the player may tap again or go elsewhere, so `show` is called only if he is still
-// where he began.
+// Makes the Answer for the request with which a module's screen begins. When the reply has come, it starts the module,
+// has the screen's large pictures read, and calls `show`. Meanwhile the player may tap again or go elsewhere, so `show`
+// is called only if he is still where he began.
 Answer opening(const std::string& name, std::vector<std::string> pictures, std::function<void()> show);
 
 void sayMissing();  // tells the player that this version of the game lacks a module

@@ -1,5 +1,5 @@
-// What the arrows beside a sideways list do: scroll by one cell. If the list stands between two edges of cells, they
-// scroll to the second edge from there.
+// What the arrows beside a sideways list do: scroll by one cell. If the list's left edge cuts a cell, they scroll over
+// the rest of that one, too.
 //
 //   OnClick("toRight", [this] { pageForward(list, kCell.width, list.rightEdge().x); });
 #pragma once

@@ -140,7 +140,8 @@ void Renewal::start() {
     noticeMidnight();
     if (isLoggedIn()) model<Doubts>().lookAround();
   });
-  EventUtil::add(EventUtil::TO_FOREGROUND, dru.life, [](const Value&) {  // the game's clock may have stood still
+  // While the phone slept, serverTime() may have stood still. The renewal's reply puts it right.
+  EventUtil::add(EventUtil::TO_FOREGROUND, dru.life, [](const Value&) {
     if (isLoggedIn()) model<Doubts>().raise(Http::LostAnswer);
   });
 }

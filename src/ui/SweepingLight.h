@@ -2,7 +2,9 @@
 #pragma once
 #include "engine/Stencil.h"
 
-// `shape` is a picture with its middle at `middle`. `pause` is the seconds between two sweeps.
+// `shape` is the thing's picture, and `middle` its middle on the node to which the light is added. `pause` is the
+// seconds between two sweeps.
 Own<Node> sweepingLight(std::string_view shape, Point middle, float pause);
 
-void sweep(Node& light, Point by, float pause);  // sweeps a light that stands in a layout, again and again
+// Sweeps a light that stands in a layout, again and again. `by` is the way of each sweep.
+void sweep(Node& light, Point by, float pause);

@@ -12,13 +12,13 @@ class TabHost : public BaseView {
     std::string csd = kTabLayout;
     std::vector<std::string> tabs;
     Size size = kTabRoom;
-    std::function<Own<Node>(int tab)> onCreate;  // makes a tab's content; its origin is the tab row's lower left corner
+    std::function<Own<Node>(int tab)> onCreate;     // makes a tab's content, placed relative to this view
     std::function<void(int tab)> onTabChange = {};  // called instead of `onCreate` when a tab is shown again
     int idx = 0;                                    // the tab that is shown first
   };
   explicit TabHost(const Params& params);
 
-  std::vector<Ref<>> views;  // the contents by their tabs; empty for tabs that were never chosen
+  std::vector<Ref<>> views;  // the contents by their tabs; a tab that was never chosen has none yet
   TabButtonGroup& tab;
 
  private:

@@ -37,7 +37,7 @@ class LoginModel : public LaunchModel {
   const PlayerInfoEntity& getPlayerInfoEntity() const { return player_; }
   void saveRegisterData(const Value& account);  // takes `platform_user_id`, `session_token` and `nickname`
   void updateVisitorStatus(AccountKind kind);   // sets the kind of this login, and saves it for the game's next start
-  void enterPartner(const Value& partner);      // logs in a partner's account, by its `uid`, `token` and `username`
+  void enterPartner(const Value& partner);      // takes a login at a partner: its `uid`, `token` and `username`
   AccountKind lastKind() const;                 // the saved kind of the last login on this device
   bool wasPartnerLast() const;                  // whether the account used last was a partner's
   bool hasVisitor() const;  // whether a visitor has played on this device and hasn't bound his account yet
@@ -45,7 +45,7 @@ class LoginModel : public LaunchModel {
 
   // --- Accounts saved on this device: at most five, the last used first
   const std::vector<SavedAccount>& getUserAccountData() const { return saved_; }
-  void saveAccountData(const SavedAccount& account);  // saves the account, and logs in with it from now on
+  void saveAccountData(const SavedAccount& account);  // saves the account as the one used last, also in `typed`
 
   // --- Servers
   void initDistrictList(const Value& reply);  // `reply` answers the request system.getServer

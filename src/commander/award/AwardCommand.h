@@ -17,7 +17,7 @@ struct Extend {
   std::function<void()> callback = {};  // called when the player has closed the dialog; with a toast, at once
   int critMultiple = 0;                 // for a toast: a badge such as "x 2"
   std::string tipTxt = {};              // for a toast: the word in place of "Gain"
-  bool isPub = false;                   // for a dialog: puts the tavern's flag on each award
+  bool isPub = false;                   // for a dialog: marks each award with the word "TAVERN"
 };
 // Shows awards to the player: experience or a common currency alone as a toast, anything else in a dialog. If there are
 // no awards, nothing happens, and `callback` isn't called.

@@ -1,4 +1,4 @@
-// A grid of awards. Its first row is at its position, and the others are below.
+// A grid of awards. The middles of its first row lie one cell below the grid's position, and the other rows follow.
 //
 //   Own<Node> prizes = create<AwardList>(AwardList::Params{.award = row["award"], .len = 4});
 #pragma once
@@ -18,7 +18,7 @@ class AwardList : public BaseView {
     Align type = Centre;  // where the awards stand if they don't fill a row
     Size cellSize{240, 180};
     float itemScale = 1;
-    bool isPub = false;  // puts the tavern's flag on each award
+    bool isPub = false;  // marks each award with the word "TAVERN"
   };
   explicit AwardList(const Params& params);
 

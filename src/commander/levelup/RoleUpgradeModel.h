@@ -16,7 +16,8 @@ namespace levelup {
 // still has the old level then.
 inline constexpr char FORMATION_OPENED[] = "formationOpened";
 
-// A rise by one level. If the commander gains several levels at once, the first step brings the energy.
+// A rise from `level` to the next one, and the commander's energy before and after it. If he gains several levels at
+// once, the first step brings all the energy.
 struct LevelStep {
   int64_t level, energy, newEnergy;
 };

@@ -15,7 +15,7 @@ inline constexpr char LEVEL_CHANGED[] = "levelChanged";
 
 class UserInfoModel : public BaseModel {
  public:
-  // The commander's record; empty before the login. Screens may keep the pointer: the next login makes a new record.
+  // The commander's record; null before the login. Screens may keep the pointer: the next login makes a new record.
   std::shared_ptr<UserInfoEntity> userInfoEntity;
 
   void init(const Value& main);

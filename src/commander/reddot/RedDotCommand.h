@@ -28,7 +28,7 @@ void onRule(std::string_view key, std::function<Mark()> rule);
 void addSignal(std::string_view key, Node& node);
 
 void emitSignal(std::string_view key);             // shows the mark that the key's rule tells; none without a rule
-void emitSignal(std::string_view key, Mark mark);  // shows this mark until the key's rule is asked again
+void emitSignal(std::string_view key, Mark mark);  // shows this mark until the call above or a new answer of the rule
 void emitAll();                                    // renews the marks whose rules say something new
 
 }  // namespace RedDotCommand

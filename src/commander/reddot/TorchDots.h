@@ -22,7 +22,7 @@ class TorchDots : public BaseModel {
   const std::vector<Day>& getTorchRedArr();   // the dots of all days, from day 1 on
   void updateTRedDotByDay(int day);           // asks `reckon` for that day's dots again
   void updateTorchRedDot(int shownDay);       // shows the dots of all days, and of the shown day's tabs
-  std::optional<bool> isTorchHasDot() const;  // empty before the first call of another function here
+  std::optional<bool> isTorchHasDot() const;  // whether any is lit; nothing before another function here was called
 
  private:
   std::vector<Day> days_;

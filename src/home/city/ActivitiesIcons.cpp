@@ -33,7 +33,7 @@ constexpr float kHeight = 100, kMargin = 12, kScale = 0.85f, kLeastScale = 0.65f
 constexpr float kBannerHeight = 40, kBannerReach = 300;  // the reach is half the banner's width
 // Places for the banner, between the signs of the buildings.
 constexpr struct {
-  float usual, lowest;  // distances from the top
+  float usual, lowest;  // distances from the top: where the banner stands, and how far the icons may push it down
 } kBannerPlaces[] = {{200, 206}, {355, 373}};
 constexpr float kCommandCentre = 535, kBattleRoom = 190;  // the buildings' widths, at the left and the right
 
@@ -82,7 +82,7 @@ void ActivitiesIcons::refresh() {
     Node* icon = icons.child(names[i]);
     (icon ? *icon : addIcon(names[i])).setPosition(placeOf(i));
   }
-  // Lower, so that its name stands on one line with the icons' names.
+  // This button stands a little lower, so that its name is on one line with the icons' names.
   fanBtn.setPosition(placeOf(cells - 1) - Point{0, 4});
   showRacingTime();
   remindOfFirstPay();
@@ -140,8 +140,8 @@ Node& ActivitiesIcons::addIcon(const std::string& name) {
   return icon;
 }
 
-// Lets the icon of the first recharge's gift wobble at the levels where a recharge helps most, until the player taps it
-// or the icons are refreshed.
+// Lets the icon of the first recharge's gift wobble at the levels where a recharge helps most. A tap ends that until
+// the icons are refreshed.
 void ActivitiesIcons::remindOfFirstPay() {
   Node* icon = icons.child(ModuleType::FIRST_PAY);
   if (!icon) return;

@@ -11,7 +11,7 @@ class ActivitiesIcons : public BaseView {
  public:
   ActivitiesIcons();
   void onEnter() override;
-  void keepBelow(Node& banner);  // places the banner beneath the last row of icons, now and from then on
+  void keepBelow(Node& banner);  // keeps the banner of the broadcasts clear of the icons, now and from then on
 
  private:
   void refresh() override;

@@ -79,7 +79,7 @@ void CityMap::enliven() {
   man.start();
   restBeneathDialogs(man);
 
-  Effect::load(kLife, node().life(), [this] {  // loaded ahead, or the effect would appear a moment after the city
+  Effect::load(kLife, node().life(), [this] {  // in the background, or reading it would hold up the city
     auto& life = InjectView("maskList").add(make<Effect>(kLife));
     life.setPosition(Point{kGround.width / 2, kGround.height / 2} - InjectView("maskList").position());
     life.play();

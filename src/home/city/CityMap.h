@@ -10,7 +10,8 @@ class CityMap : public BaseView {
  public:
   CityMap();
   void onEnter() override;
-  // Converts a height on the map, measured from the screen's top, for very wide screens, on which the map is enlarged.
+  // How far below the screen's top a point of the map lies that is `usual` below it on most screens. Very wide ones
+  // enlarge the map.
   static float fromTop(float usual);
 
  private:

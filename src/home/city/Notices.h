@@ -13,7 +13,10 @@ struct NoticeModel : BaseModel {
 };
 
 void checkBossNotices();
-bool callsToLegionWar();              // true once a day at most
-void offerRebate(const Life& visit);  // as soon as the player does nothing else in the city
+// Whether the city should show the clan war's sign during this visit. True once a day at most.
+bool callsToLegionWar();
+// Opens the event that returns a part of what was recharged, once a day, as soon as the player does nothing else in the
+// city.
+void offerRebate(const Life& visit);
 
 }  // namespace city

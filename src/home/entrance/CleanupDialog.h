@@ -1,4 +1,5 @@
-// Deletes what the client has downloaded, and ends the game: the next start loads everything afresh.
+// Asks whether to delete what the client has downloaded. Then the game ends, and the next start loads everything
+// afresh.
 #pragma once
 #include "ui/BaseDialog.h"
 

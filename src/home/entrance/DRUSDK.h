@@ -1,8 +1,8 @@
 // The client of our own account platform, Torvi. It has accounts with a name and a password, and one visitor's account
 // for each device, for players who haven't chosen a name yet.
 //
-// After a success the LoginModel holds the account and the game servers have been asked for before `answer` is called.
-// After a failure the player has already been told.
+// When `answer` hears of a success, the LoginModel holds the account and, unless the player is in the game already, the
+// list of game servers. When it hears of a failure, the player has already been told.
 #pragma once
 #include "account/LoginModel.h"
 #include "core/Http.h"

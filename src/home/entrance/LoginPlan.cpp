@@ -17,8 +17,8 @@ struct Channel {
 };
 // clang-format off
 constexpr Channel kChannels[] = {
-    // sold by         Quick Start  Login    a visitor binds    makes his  has a
-    //                 button       button   here, in Chinese   id itself  Facebook view
+    // sold by         Quick Start  Login    Chinese visitors   client     has a
+    //                 button       button   can bind here to   makes ids  Facebook view
     {"torvi",          Visitor,     Account, Account,           false,     false},
     {"google",         Visitor,     Partner, Partner,           true,      true},
     {"appstore",       Visitor,     Partner, Account,           false,     false},

@@ -7,7 +7,7 @@ namespace entrance::LoginService {
 void getAnnounce();  // once, before the first scene: the notices, and whether a store is reviewing the game
 void getDistrictList(const Answer& answer = {});  // fetches the game servers and chooses one
 void login(const Answer& answer);  // enters the chosen server; all models are filled before `answer` is called
-void getBindAccountAward(const Answer& answer);  // once for each commander
+void getBindAccountAward(const Answer& answer);  // claims the reward for a bound account, once for each commander
 
 // Lets a visitor log in with a partner's account, and binds his commanders to this account. If he cancels, `ioError` is
 // called.

@@ -9,7 +9,8 @@ enum class Panel {
   Account,   // the account and the game server, with the button that enters the game
   Hidden,    // no panel, while a dialog stands alone
   AccountForm,
-  // What the login buttons lead to: the question to a visitor, the account form, or a partner's own form.
+  // Buttons. LoginPlan.h tells what they lead to on this channel: to a panel above, to the question whether to play as
+  // a visitor, or to a partner's own form.
   QuickStart,
   LogIn,
   BoundLogIn,

@@ -77,8 +77,8 @@ void ClickGuide::updateRect(const Value& row) {
   speak();
   open(isInBattle() ? std::optional(boxOf(*registered(battle::kSpeedButton))) : std::nullopt);
 
-  // The battle listens to these events only once it is on the stage. So they are sent by motions, which don't start
-  // before the stage shows this node.
+  // A battle that is only just opening hears no events before it is on the stage. So BATTLE_PLAY is sent by a motion,
+  // which doesn't start before the stage shows this node.
   switch (row["type"].whole()) {
     case BattleStart:
       node().run(Sequence(Wait(0.1f), Call([this] {

@@ -68,7 +68,8 @@ void GuideManager::beginAt(int64_t step) {
 
 void GuideManager::startFirstBattle() {
   Position position{Guide::kFirstBattle, 1};
-  // If the battle's record can't be shown, the guide goes on with its last sub-step: the player still needs a name.
+  // If the battle's record can't be shown, the guide goes on with the last sub-step of this big step, in which the
+  // player chooses his name.
   if (!battle::playBattle(state_.getFirstBattleData(), {.replacesScene = true}))
     while (GuideModel::rowAt({position.step, position.subStep + 1}).exists()) ++position.subStep;
   untilFirstBattle_.end();

@@ -15,8 +15,8 @@ class GuideManager : public BaseModel {
   bool startTiggerGuide(int64_t level);  // false if this level has no trigger guide
   void nextTiggerGuide();
 
-  // Leaves out a sub-step that can't be finished. The guide holds every touch, so the player couldn't get away by
-  // himself.
+  // Leaves out what can't be finished: a sub-step of a trigger guide, or the rest of the novice guide's big step. The
+  // guide holds every touch, so the player couldn't get away by himself.
   void passOver();
 
  private:

@@ -13,7 +13,7 @@ class BlackModel : public BaseModel {
   void init(const Value& players) { players_ = players; }
 
   static void fetch(Answer answer);
-  // Blocks or unblocks a player, and tells this player when that is done.
+  // Blocks or unblocks another player, and shows a message when that is done.
   static void block(int64_t kid, Answer answer = {});
   static void unblock(int64_t kid, Answer answer = {});
 

@@ -40,7 +40,7 @@ class ExamineModel : public BaseModel {
   std::vector<ExamineAchieveItem> achieve;               // sorted by id
 };
 
-using Loadout = std::array<equip::EquipPtr, Gear::kSlots>;  // an empty slot holds nothing
+using Loadout = std::array<equip::EquipPtr, Gear::kSlots>;  // null in an empty slot
 Loadout getOtherEquipEntity(const tank::TankEntity& tank);
 
 namespace ExamineService {

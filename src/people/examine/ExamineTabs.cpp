@@ -20,8 +20,8 @@ using tank::OtherTankEntity;
 namespace {
 constexpr int kTemplates = 4, kSoulSlots = 8;
 
-// The list of the other commander's tanks. `onChosen` is called at once with his first tank, or with nothing if he has
-// none, and then for each choice.
+// The list of the other commander's tanks. `onChosen` is called with the chosen one, at first his first tank, or with
+// nothing if he has none: at once, at each choice and at each renewal (ui/Renewal.h).
 class TankList : public BaseView {
  public:
   explicit TankList(std::function<void(const OtherTankEntity* tank)> onChosen) : onChosen_(std::move(onChosen)) {

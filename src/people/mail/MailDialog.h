@@ -12,7 +12,7 @@ namespace mail {
 
 class MailDialog : public BaseDialog {
  public:
-  // `defaultIdx` is the first tab, counted from 1; `name` is the receiver that a new mail begins with.
+  // `defaultIdx` is the tab to open with, counted from 1; `name` is the receiver that a new mail begins with.
   explicit MailDialog(const Value& opening);
   void onEnter() override;
 
