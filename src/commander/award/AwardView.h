@@ -21,8 +21,9 @@ class AwardView : public BaseView {
   void showTitle(bool shown) { name.setVisible(shown); }
   // Shows the name in a font of this size, or in a smaller one if the name would be too high for the room.
   void fitName(Size room, float font);
-  virtual void setTitlePosition(int) {}  // puts the name above the frame (1) or below it (2)
-  void setSelected(bool isSelected);     // shows a light around an award that is chosen from a list
+  // Moves the name: an item's above the frame (1) or below it (2), a tank's below the frame (1) or into it (2).
+  virtual void setTitlePosition(int) {}
+  void setSelected(bool isSelected);  // shows a light around an award that is chosen from a list
   // The size of the award without any scaling.
   float getWidth() const { return fatherSprite.size().width; }
   virtual float getHeight() const { return fatherSprite.size().height + name.size().height; }

@@ -1,5 +1,5 @@
-// The plate that unfolds below the city's events button: an icon for each event that is on, with its red dot or "new"
-// mark. A tap on an icon opens the event and closes the plate.
+// The plate that unfolds below the city's events button. It has an icon for each event that is on and has no icon in
+// the city itself, with the event's red dot or "new" mark. A tap on an icon opens the event and closes the plate.
 #pragma once
 #include <vector>
 

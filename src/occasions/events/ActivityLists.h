@@ -38,7 +38,7 @@ class ActivityLists : public BaseModel {
   void removeNoIconActivity(const std::string& name);  // removes an event from the list behind the events button
 
   static void fetch(Type type, Answer answer);
-  // Fetch in the background: the marks alone, or all lists when other events may be on offer.
+  // Ask the server in the background: for the marks alone, or for the events, their icons and marks.
   static void fetchMarks();
   static void fetchAll();
 

@@ -46,8 +46,8 @@ class ClaimRow : public BaseView {
   virtual void tapped(int index) = 0;  // the row's button was tapped, perhaps while dim
 
   void showAwards(const Value& awards, bool hasNames = false);  // a tank's name is always shown
-  // Shows the stamp if the award is claimed, otherwise the button with this caption. The button is dim where a tap
-  // leads nowhere: the target isn't reached, the event isn't open, or the goods are sold out.
+  // Shows the stamp if the award is claimed, otherwise the button with this caption. The button is dim if the goods are
+  // sold out, or if the caption is kNotReached or kNotOpen.
   void showStatus(RewardStatus status, std::string_view caption);
 
   Button& button;

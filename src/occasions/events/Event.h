@@ -23,7 +23,7 @@ struct Event {
   std::function<void(Answer answer)> fetch = {};        // asks for the event's data; by default with Activity.getInfo
   std::function<void(const Value& info)> prepare = {};  // hands each new `activity_info` to the event's own model
   std::function<void(const Value& reply)> init = {};    // like `prepare`, but gets the whole reply
-  const char* module = nullptr;                         // the module that must be installed before the event can open
+  const char* module = nullptr;                         // a module (ui/Modules.h) that is downloaded before `open`
   std::function<void()> open = {};  // shows the screen, and lets the guide go on; by default the module does both
   bool keepsCaller = false;         // the screen from which the event was opened stays beneath it
   bool isAtCamp = false;            // the campaign's music plays in this event

@@ -1,5 +1,5 @@
-// The events' records as the server sent them, and the two requests that all events share. What only one event asks of
-// the server belongs to its own service.
+// The events' records as the server sent them, and the requests that all events share. What only one event asks of the
+// server belongs to its own service.
 //
 //   OperatingActivitiesService::getCommonGiftAward(ModuleType::TOTAL_PAY, {.id = cash}, {life(), refresh});
 #pragma once
@@ -60,8 +60,8 @@ inline constexpr char kGetInfo[] = "Activity.getInfo";
 void getInfo(const std::string& name, Answer answer);
 
 struct Claim {
-  Value id = {};  // the claimed row's id, if any; a record is sent as it is, in place of all parameters
-  Value op = {};
+  Value id = {};              // the claimed row's id, if any; a record is sent as it is, in place of all parameters
+  Value op = {};              // what to do, for an event that offers several acts, such as the iron mine
   bool isShowLoading = true;  // if false, guard the claim with a Pending against a second tap
   bool isShowAward = true;
   bool isAdd = false;  // true if the award has been credited already

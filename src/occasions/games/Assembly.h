@@ -11,8 +11,8 @@
 namespace games {
 
 void updateAssembly(const Value& reply);  // after a tap on a card: the whole reply becomes the event's record
-// The awards in the table `assembly_award` that the player hasn't won, in the table's order but starting at a row that
-// `lot` picks.
+// All awards of the table `assembly_award` but that of `wonRow`, in the table's order but starting at a row that `lot`
+// picks.
 std::vector<Value> getAssOtherAward(int64_t wonRow, int64_t lot);
 
 class AssemblyDialog : public BaseDialog {

@@ -19,8 +19,8 @@ struct Target {
 std::optional<Target> targetAt(Point sight, const std::vector<Target>& standing);
 int slotOf(int64_t targetId);  // the target's place on the range, from 1 to 8
 
-// These two functions change the event's stored record. This client needs neither: the reply to a claim brings a whole
-// record.
+// These two functions change the event's stored record, for the screens of modules. The dialog below needs neither: the
+// reply to a claim brings a whole record.
 void setGunnerTrainStatusById(const Value& id, const Value& status);
 void updateGunnerTrainUptime(int64_t shotsLeft);
 

@@ -1,5 +1,5 @@
-// The daily review: each of four kinds of troops can be reviewed for silver or diamonds, and pays steel. A log tells
-// who else has done so. The server does all the counting.
+// The daily review: the player reviews four kinds of troops. Each review costs silver or diamonds and pays steel. A log
+// names the players who made the latest ones. The server does all the counting.
 #pragma once
 #include <array>
 

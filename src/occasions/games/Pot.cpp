@@ -68,8 +68,8 @@ class PotPoint : public BaseView {
     itemContainer.run(ScaleTo(0.2f, 1).eased(backOut));
     if (award.exists()) itemContainer.add(createAwardView(award));
   }
-  // Shuffles the pots. In each, the prize drops in, the lid goes on, and the pot moves to the stack and back to its
-  // place.
+  // This pot's part in the shuffling: the prize drops in, the lid goes on, and the pot moves to the stack and back to
+  // its place.
   void shuffle() {
     itemContainer.stopMotions();
     itemContainer.setScale(1);

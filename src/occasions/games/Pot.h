@@ -1,5 +1,6 @@
 // The pot: at meal times the commander eats a chicken for vitality. Then five pots are dealt, their prizes drop in,
-// they are shuffled, and he opens one. The server keeps the meal times and draws the prize; the cook leads through it.
+// they are shuffled, and he opens one. The server keeps the meal times and draws the prize; a cook tells the player
+// what comes next.
 #pragma once
 #include <vector>
 

@@ -12,7 +12,8 @@ namespace games {
 using namespace events;
 
 namespace {
-// The guide after a level-up may have led the player to the event's card in the battle room, and goes on from here.
+// Opens an event of the battle room, and lets a guide go on that has led the player to its card. So far no guide leads
+// to these events.
 template <class Dialog>
 void openGuided() {
   showDialog<Dialog>();

@@ -1,4 +1,4 @@
-// The three events that hold a gift for each day. They share one list, and differ in their layouts.
+// The three events that hold a gift for each day. Their dialogs list the days in the same way, each in its own layout.
 #pragma once
 #include "engine/TableView.h"
 #include "gifts/GiftDialog.h"

@@ -1,4 +1,4 @@
-// The two month cards. A bought card pays an award each day, one of them for thirty days and the other for life.
+// The two month cards. A bought card pays an award each day, for a number of days or, if the server says so, for life.
 #pragma once
 #include <array>
 #include <optional>

@@ -1,4 +1,5 @@
-// The military supply: a tab for each way to its awards, and a button to the shop that takes its tickets.
+// The military supply: tabs for the awards that logins, recharges and tasks earn, a tab for packs at a discount, and a
+// button to the shop where the player spends his tickets.
 #pragma once
 #include "engine/Label.h"
 #include "rebate/MilitaryModel.h"

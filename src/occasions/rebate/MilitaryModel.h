@@ -1,5 +1,5 @@
-// The military supply: logins, recharges and tasks earn awards with tickets, which its shop takes; and packs are sold
-// at a discount. The rows stand in tables, the server tells how far the player is.
+// The military supply: logins, recharges and tasks earn awards, among them the tickets for which its shop sells goods;
+// and packs are sold at a discount. The rows stand in tables, the server tells how far the player is.
 #pragma once
 #include <array>
 #include <string>
@@ -21,7 +21,7 @@ struct MilitarySupplyRow {
   int64_t id() const { return MilitarySupply::idOf(kind, config); }
   int64_t target() const { return MilitarySupply::targetOf(kind, config); }
   bool leadsNowhere() const;      // whether this is a task in a mode that has no screens
-  std::string limitText() const;  // "Your limit: 1/2"; empty for goods without a limit
+  std::string limitText() const;  // "Your limit: 1/2" if one of two is left; empty without a limit
 };
 
 class MilitaryModel : public BaseModel {

@@ -30,7 +30,7 @@ struct Rebate {
 class RebateModel : public BaseModel {
  public:
   void init(const std::string& name, const Value& info);
-  // Takes a claimed row's id as it was sent: 300, or "300-1" if the player has chosen award 1 of the row.
+  // Takes a claimed row's id as it was sent: 300, or "300-1" if the player has chosen the second of the row's awards.
   void markClaimed(const std::string& name, const Value& id);
   const Rebate& rebate(const std::string& name) { return rebates_[name]; }
 

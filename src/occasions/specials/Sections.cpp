@@ -61,7 +61,7 @@ void setInMarket(std::string_view field, const Value& content) {
 }
 }  // namespace
 
-// --- For those who recharge
+// --- Sales, and rewards for recharging
 
 void Bonus::initBonus(const Value& info) {
   constexpr int64_t kDays = 7;

@@ -1,9 +1,9 @@
 // The special events have no screens in this client. What such screens would read is kept all the same: a section for
-// each event, built anew whenever its record arrives, and updated by the replies to its claims.
+// each event, built anew whenever its record arrives. The replies to claims update most sections, too.
 //
 //   const auto& offers = model<Bonus>().bonusList;
 //
-// Where a list holds Values, they are the rows of the event's table.
+// Lists of the type Rows hold rows of the event's tables.
 #pragma once
 #include <array>
 #include <map>
@@ -26,7 +26,7 @@ struct ClaimedSteps : BaseModel {
   Value award_list;
 };
 
-// --- For those who recharge
+// --- Sales, and rewards for recharging
 
 struct RechargeBonusEntity {
   int64_t day, old_price, price;
@@ -39,7 +39,7 @@ struct Bonus : BaseModel {
 
   int64_t bonusBeginTime = 0, bonusEndTime = 0, bonusDay = 0;
   Value bonusBuyList;
-  std::vector<RechargeBonusEntity> bonusList;  // sorted: the deal of day 7, then those on offer, then those bought
+  std::vector<RechargeBonusEntity> bonusList;  // sorted: the deal of day 7, then those not bought, then those bought
 };
 
 struct RechargeDoyenEntity {
@@ -115,7 +115,8 @@ Value getCellInfoByIndex(int64_t slot);
 void updateMarkData(const Value& list);  // changes only the slots in `list`
 int64_t getFreeRefreshTimes();
 void updateFreeRefreshTimes(const Value& reply);
-// Whether each of the market's three ticks is set, as the device remembers it, or else as the server says.
+// Which of the three boxes on the market's screen are ticked, as the device remembers it; nothing for a box that it
+// doesn't remember. If that is the first box, all three are as the server says.
 std::array<std::optional<bool>, 3> getTickVisible();
 std::string getMarketPayRemainTime();
 Color getColorByDis(double discount);

@@ -1,4 +1,4 @@
-// What the special events ask of the server beside the claim that all events share.
+// What the special events ask of the server beside the plain claim of events/OperatingActivities.h.
 #pragma once
 #include "core/Http.h"
 
@@ -6,13 +6,17 @@ namespace specials::SpecialsService {
 
 void getGroupPurchase(int64_t goodid, Answer answer);
 void BuyDicountSale(int64_t id, Answer answer);
-void refreshMarket(const std::string& pos, Answer answer);
+void refreshMarket(const std::string& pos, Answer answer);  // `pos`: the boxes that aren't ticked, such as "1-3"
 void getTenCheers(Answer answer);
-void pubAchieveReward(int64_t times, Answer answer);    // credits the award; the caller has to show it
-void setAchieveSharestatus(int64_t id, Answer answer);  // `answer` gets only the reply's `list`
+// Claims the tavern's award for so many cheers and credits it; the caller has to show it.
+void pubAchieveReward(int64_t times, Answer answer);
+// Tells the server that the player has shared a feat. `answer` gets only the reply's `list`.
+void setAchieveSharestatus(int64_t id, Answer answer);
 
-// Sends an act of the war aid. `id` is the direction: 1 ground, 2 coast, 3 air. `type` 1 donates the `box` (1 to 4),
-// `type` 2 opens `num` big gifts, `type` 3 claims the prize for the player's rank.
+// Sends an act of the war aid, in one of its three directions. `id` is 1 for ground, 2 for coast, 3 for air. `type` 1
+// donates an item there: `box`, from 1 to 4, is its place in WarAid::prop_id_list. `type` 2 opens `num` of the gifts
+// that the player has earned by donating there, `type` 3 claims the prize for his rank there. What this brings is
+// credited, but not shown.
 void doWarAidAction(const Value& param, Answer answer);
 
 }  // namespace specials::SpecialsService

@@ -1,5 +1,5 @@
-// The milestone prizes of card extraction, a card for each, side by side. The player earns them by draws for diamonds,
-// which are made on the right side of the extraction screen.
+// The milestone prizes of card extraction, a card for each, side by side. The player earns them by his draws on the
+// right side of the extraction screen, the free ones included.
 #pragma once
 #include "card/ExtractionCardModel.h"
 #include "engine/Button.h"

@@ -19,12 +19,12 @@ class ExtractionCardModel : public BaseModel {
   ExtractionCardModel();
   void update(const Value& reply);  // a reply without the state changes nothing
 
-  int64_t cdTime1 = 0, cdTime2 = 0;  // when the free draws are due, by the server's clock
-  int64_t leftTimes1 = 0;            // how many free draws are left today; only the left side has a limit
-  int64_t diamond_times = 0, total_times = 0;
-  bool redpoint = false;  // whether a milestone prize waits to be claimed
+  int64_t cdTime1 = 0, cdTime2 = 0;            // when the left and the right side's next free draw is due
+  int64_t leftTimes1 = 0;                      // how many free draws are left today; only the left side has a limit
+  int64_t diamond_times = 0, total_times = 0;  // on the right side: draws for diamonds, and all cards drawn
+  bool redpoint = false;                       // whether a milestone prize waits to be claimed
 
-  Value held() const;  // the state as the server told it
+  Value held() const;  // the state in the server's form, for onHoldings
 
   std::vector<ExtractionCardAwardEntity> cfg;  // the milestones, sorted by id
   bool isReached(const ExtractionCardAwardEntity& milestone) const { return total_times >= milestone.times; }

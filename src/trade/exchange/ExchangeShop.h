@@ -28,8 +28,9 @@ struct Shop {
   bool isConfirmRed = false;
 };
 
-// Adds a mode's shop; call it in the mode's `install`. The door asks the server for the stock, then opens the shop at
-// the first goods of the award type `sought`, or at the beginning.
+// Adds a mode's shop; call it in the mode's `install`. `door` is the module type that opens the shop (MainCommand.h),
+// after the server has told the stock. Who opens it may hand over an award type as `sought`: then the list begins at
+// the first goods of that type.
 void addShop(const char* door, const Shop& shop);
 
 // What is left of the goods in all exchange shops, as the server last told it.

@@ -17,7 +17,7 @@ struct DeskStore : BaseView {
   // Sells a product as stores do that give receipts: the answer takes a moment, and the device keeps the receipt until
   // then.
   static void sellForReceipt(const std::string& product, Answer answer);
-  static void tellUnheard(const Answer& answer);
+  static void tellUnheard(const Answer& answer);  // tells the sales whose receipts the client has never got
 };
 
 }  // namespace recharge

@@ -30,7 +30,8 @@ class RechargeModel : public BaseModel {
   static double inStoreMoney(double dollars);  // a price from the tables, in this store's money
   static std::string sumText(double sum);      // "$4.99"
 
-  // The Huawei store turns its amounts into the player's own currency; everywhere else the factor is 1.
+  // The Huawei store sells in the player's own currency. getHwprice_amount is the factor that turns a sum into it, and
+  // 1 for all other stores.
   static bool hasStoreCurrency();
   static std::string getHwprice_currency_code();
   static double getHwprice_amount();

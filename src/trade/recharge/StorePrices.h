@@ -1,4 +1,5 @@
-// The Huawei store's prices in the player's own currency. The login screen fetches them, long before a price is shown.
+// The player's own currency, in which the Huawei store sells, and the factor that turns the tables' prices into it. The
+// login screen fetches both, long before a price is shown.
 #pragma once
 #include <string>
 

@@ -22,7 +22,7 @@ class VipPrivilegeView : public BaseView {
   void fillPagesInReach();
 
   PageView& pages = InjectView<PageView>("pages");
-  std::vector<Ref<>> sheets_;  // one for each page, empty until the player comes near that page
+  std::vector<Ref<>> sheets_;  // a node for each page; its content is made when the player comes near that page
 };
 
 }  // namespace recharge

@@ -1,4 +1,4 @@
-// How far the next VIP level is: in diamonds bought for the Chinese build, in money for the English one.
+// Shows how far the next VIP level is. The Chinese build counts the diamonds bought, the English one the money paid.
 #pragma once
 #include "engine/Label.h"
 #include "ui/BaseView.h"

@@ -1,5 +1,5 @@
 // Where the player takes supplies. Each is a small event with a tank's picture and a story, and shows what it has
-// brought: silver and experience or, on a lucky day, items with a seal on them.
+// brought: silver and experience or, with luck, items with a seal on them.
 #pragma once
 #include "award/Price.h"
 #include "engine/Label.h"

@@ -1,4 +1,5 @@
-// Supplies for the city: some are free and come back with time, any further one costs diamonds. The server counts them.
+// The supplies that the player takes in the city. Some are free and come back with time, any further one costs
+// diamonds. The server counts them.
 #pragma once
 #include <string>
 
@@ -10,8 +11,8 @@ namespace supply {
 
 class SupplyModel : public BaseModel {
  public:
-  // Takes the numbers of supplies from a reply: `supply_num` are free, `strong_supply` were paid for. If one is
-  // missing, there are none. `supply_uplimit` is the most that can be free; if it is missing, the former one holds.
+  // Takes the numbers of supplies from a reply: `supply_num` are free, `strong_supply` were paid for today. If one
+  // is missing, there are none. `supply_uplimit` is the most that can be free; if it is missing, the former one holds.
   void update(const Value& data);
 
   int64_t getRemainSupplyNum() const { return free_; }
