@@ -70,7 +70,7 @@ void Commander::pay(int type, int64_t id, int64_t count) {
     return;
   }
   if (currencyOf(type).exists()) {
-    if (balance(type) < count) lacked_ = type;  // the call is refused, even if it also pays out enough
+    if (balance(type) < count) lacked_ = type;  // refuses the call, even if awards follow that would cover the price
     change(type, -count);
   } else {
     const auto goods = game_->goods_.find(type);

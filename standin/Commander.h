@@ -69,10 +69,10 @@ class Commander : public Value {
   std::string formerCid;  // `cid` of the device that the present one has replaced
   std::string language;   // the client's
   Value news;             // fields that join the next reply, whatever it answers
-  Value gifts;            // awards that join the next reply that pays any
+  Value gifts;            // awards that a lever has credited: the next reply that pays any tells them, too
   Value seen;             // what lists have shown the player, for calls that refer to an entry by its place
   void logIn();
-  void arrive();  // at each call; the first one of a day tells whether he has missed any days
+  void arrive();  // at each call; if he was away for whole days, reports the deed kMissedDays
   void tellNews(Value& reply);
   void tellAllAgain() { told_ = {}; }  // with the next reply, for an earlier one may have been lost
 
@@ -87,4 +87,4 @@ class Commander : public Value {
 // "diamonds", "silver", "blue_iron": the award type of a currency by its name; 0 for none.
 int currencyNamed(const std::string& name);
 
-bool goesByLevel(const Value& award);  // whether the award counts once for each of the commander's levels
+bool goesByLevel(const Value& award);  // whether its number is multiplied by the commander's level

@@ -81,8 +81,9 @@ class Game {
   // --- How features meet
 
   // Records to which several features add their part: "main", the whole state that a login tells; "reply", every reply
-  // to a commander; "red_point", the red dots; "unclaimed", what a commander has earned and not taken when a day ends.
-  // Features have more of their own, such as those that events/Event.cpp lists.
+  // to a commander; "red_point", the red dots; "unclaimed", what a commander has earned and not taken when a day ends;
+  // "holdings", what he has, for drives to compare with what his client shows. Features have more of their own, such as
+  // those that events/Event.cpp lists.
   using Part = std::function<void(Commander& commander, Value& record)>;
   void onRecord(const std::string& name, Part part) { parts_[name].push_back(std::move(part)); }
   Value record(const std::string& name, Commander& commander, Value record = Value::record()) const;

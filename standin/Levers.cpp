@@ -1,4 +1,4 @@
-// The levers that belong to no feature.
+// Levers that belong to no feature: they move the world's time, let players act, and give them things.
 #include "standin/Game.h"
 #include "standin/Tables.h"
 

@@ -123,8 +123,8 @@ Value attack(Game& game, Commander& he, const Value& p) {
   return Value::record({{"fight_result", result.record}, {"list", listFor(game, he)}});
 }
 
-// Now and then one of the computer's commanders attacks a player from a place below him. His tanks get a random bonus
-// on their attack, his `form`.
+// Now and then one of the computer's commanders attacks a player from a place below him. The attacker's tanks get a
+// random bonus on their attack, his `form`.
 void challengePlayers(Game& game) {
   constexpr int64_t kOneIn = 4, kPlacesBelow = 5, kBestForm = 30;  // kBestForm: the highest bonus, in percent
   for (auto& [id, defender] : game.world.commanders) {

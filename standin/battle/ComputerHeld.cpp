@@ -44,7 +44,7 @@ void raiseFormation(Commander& commander, Dice& dice) {
     const int64_t level = commander.level() - dice.below(std::min<int64_t>(commander.level() / 8, 4) + 1);
     commander["formation"][positionKey(position++)] = tank::addTank(commander, kind, level);
   }
-  // The commander's picture book is the usual one, or he would be stronger or weaker by the luck of completing a set.
+  // The commander's tank manual is the usual one, or he would be stronger or weaker by the luck of completing a set.
   commander["handbook"] = usual["handbook"];
   achievement::furnishStars(commander);
 }

@@ -142,8 +142,8 @@ void Field::takeTurn(Fighter& attacker, Round& round) {
 void Field::endRound(Round& round) {
   if (round_ == fight_.retreatRound && isAlive(kLeft))
     for (const Fighter* fighter : living(kRight)) round.retreating.push_back(fighter->spot);
-  // The client doesn't show what wears off at the end of a wave's last round, so lost turns and shields last into the
-  // next wave.
+  // The client doesn't show what wears off at the end of a wave's last round. So disarmed tanks stay disarmed into the
+  // next wave, and shields last into it.
   if (verdict()) return;
   for (const int side : {kLeft, kRight})
     for (Fighter* fighter : living(side)) {

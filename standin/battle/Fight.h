@@ -70,7 +70,7 @@ struct Outcome {
   Verdict verdict;
   int64_t rounds;
   int64_t totalHurt;      // the blood that the right side has lost
-  Formation left, right;  // after the fight: the left with what it has recovered, the right as the last wave met
+  Formation left, right;  // after the fight; the left has recovered, the right is the last wave that it met
 
   bool isWon() const { return verdict == Verdict::Victory; }
 };

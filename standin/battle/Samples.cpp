@@ -53,7 +53,8 @@ Fight guideFight(const Game& game) {
               .right = {game.say("Panzer Division", "装甲师"), 30, 0, guideTanks(game, {5, 9, 10, 6, 7, 8})},
               .reinforcements = guideTanks(game, {3, 2, 4}),
               .reinforcementRound = 2};
-  // Six guns would finish the lone tank in the first round; with this seed it dodges enough to see help arrive.
+  // Six guns would finish the lone tank in the first round. So it dodges well, and with the fight's seed, 0, it lives
+  // to see help arrive.
   fight.left.tanks[1].dodge = 50;
   return fight;
 }

@@ -1,4 +1,4 @@
-// Fights that belong to no player.
+// Staged fights: the guide's, a rescue, and samples of all modes.
 #pragma once
 #include "standin/Game.h"
 #include "standin/battle/Fight.h"

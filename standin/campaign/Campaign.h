@@ -1,4 +1,5 @@
-// The campaign. Checkpoints are won one after the other; winning the last one of a scene or a chapter opens its chest.
+// The campaign. Checkpoints are won one after the other; after the last one of a scene or a chapter, the commander may
+// open its chest.
 // How far a commander has come is kept in commander["campaign"].
 #pragma once
 #include <string_view>

@@ -12,8 +12,8 @@ namespace {
 constexpr size_t kListed = 5;
 constexpr size_t kKept = 20;  // reports, of all players and checkpoints together
 constexpr char kShelf[] = "pass reports";
-// Which of the computer's commanders try a checkpoint: kTryOfEachLevel of each level, from kLevelsBelow the
-// checkpoint's level to kLevelsAbove it.
+// Which of the computer's commanders try a checkpoint: kTryOfEachLevel of each level, from kLevelsBelow levels
+// below the checkpoint's to kLevelsAbove above it.
 constexpr int64_t kTryOfEachLevel = 6, kLevelsBelow = 10, kLevelsAbove = 30;
 
 // The reports of the weakest winners, who fought with the least fight power: a reader learns more from these than from

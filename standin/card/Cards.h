@@ -1,4 +1,5 @@
-// Card extraction. What it knows of a commander lies in commander["recruit"].
+// Card extraction: commanders draw cards that hold awards, on the left side for recruit orders, on the right one for
+// diamonds. What it knows of a commander lies in commander["recruit"].
 #pragma once
 #include "rules/Draw.h"
 #include "standin/Game.h"

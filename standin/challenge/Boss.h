@@ -18,8 +18,8 @@ struct Boss {
   Value windows() const;          // when the visits of today and tomorrow begin and end; a login may last past midnight
 };
 
-// A boss's latest visit, to the world or to a clan. `keeper` is the world's or clan's record, which keeps the players'
-// `hurt` and when the boss `fell`.
+// A boss's latest visit, to the world or to a clan. `keeper` is the world's or clan's record, which keeps how much
+// damage each player has done (`hurt`), and when the boss `fell`.
 class Visit {
  public:
   // `rivals` are the computer's commanders. They fire steadily: each one's score is the damage that he does in a whole

@@ -1,5 +1,5 @@
-// Classic battles. Three are on offer. A victory's prize waits until it is claimed, once or threefold; then three other
-// battles come.
+// Classic battles. Three are on offer. After a victory the commander claims its prize, for diamonds threefold, and
+// three other battles come. If he goes on without claiming it, it is mailed to him.
 #include <algorithm>
 
 #include "rules/AwardType.h"

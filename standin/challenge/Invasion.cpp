@@ -8,7 +8,8 @@ namespace challenge {
 using namespace battle;
 
 namespace {
-// Under this name, a commander's "today" keeps `fight_id`, `win_list`, `is_receive` and `cd_time`.
+// Under this name, a commander's "today" keeps the invader who has landed (`fight_id`), those he has beaten
+// (`win_list`), whether he has opened the chest (`is_receive`), and when he may fight again (`cd_time`).
 constexpr std::string_view kInvasion = "invasion";
 constexpr int64_t kInvaders = 5, kPause = 10 * kMinute;
 

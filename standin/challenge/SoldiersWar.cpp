@@ -11,7 +11,8 @@ namespace challenge {
 using namespace battle;
 
 namespace soldiers_war {
-// Under this name, a commander's record keeps `status`, `max_id`, `current_id` and `current_times`.
+// Under this name, a commander's record keeps the `status` of his run, its next checkpoint (`current_id`), how many
+// duels he has fought in it (`current_times`), and the last checkpoint that he has ever won (`max_id`).
 constexpr std::string_view kWar = "soldiers' war";
 constexpr std::string_view kRuns = "soldiers' runs", kBought = "soldiers' purchases";
 constexpr int64_t kFreeRuns = 1, kPrice = 50;

@@ -1,5 +1,5 @@
 // The soul road: checkpoints in scenes, which pay soul fragments and now and then a soul. The farthest checkpoint that
-// a commander has reached pays him a daily award.
+// a commander has won pays him a daily award.
 #include "rules/SoulRoad.h"
 
 #include "rules/AwardType.h"

@@ -5,8 +5,8 @@
 
 namespace chat {
 
-// --- What other features say. A commander hears the clan that his record names in `legion`, by `legion_id` and
-// `legion_name`.
+// --- What other features say. A commander hears the room of the clan that his record names in `legion`, by `legion_id`
+// and `legion_name`.
 
 // Announces row `id` of the table broadcast, filled in with the values, in the system channel and on the city's banner.
 void announce(Game& game, int64_t id, const std::vector<std::string>& values = {});

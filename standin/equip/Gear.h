@@ -17,7 +17,8 @@ const Value& constant();  // the factors of prices and growth, as the login tell
 const Value& rowOf(const Value& piece);
 TankBonus bonusOf(const Commander& owner, const Value& loadout);  // `loadout` is a tank's `equip`
 
-// --- New gear and alloys, without an award or a deed. The result is the unique id.
+// --- New gear and alloys, without an award or a deed. newGear and newAlloy only make a record; the others add a piece
+// to the commander and return its unique id
 
 Value newGear(int64_t equipId);
 Value newAlloy(int kind, int64_t level);

@@ -10,6 +10,6 @@ Value getInfo(Game& game, Commander& commander, const Value& p);
 Value getAward(Game& game, Commander& commander, const Value& p);
 
 void addLists(const Game& game, Commander& commander, Value& record);
-void addNotices(Commander& commander, Value& main);  // the calls to fights, which only a lever makes
+void addNotices(Commander& commander, Value& main);  // the calls to fights that a lever has made
 
 }  // namespace events

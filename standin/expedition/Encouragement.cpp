@@ -1,4 +1,5 @@
-// Each encouragement of a kind costs more whisky than the one before.
+// Encouragement strengthens a commander's tanks until his run of the expedition ends. Each further one of a kind costs
+// more whisky.
 #include <algorithm>
 
 #include "rules/AwardType.h"

@@ -22,8 +22,8 @@ std::vector<Stop> chain();
 void beginRun(const Game& game, Commander& commander);
 Value chainRecord(const Game& game, const Commander& commander);  // `expedition_index_list` and `checkpoint_list`
 
-// Takes wrecked tanks out of the expedition's formation, for only outside it can they be revived. In a new run, tanks
-// of the main formation fill its gaps.
+// Takes wrecked tanks out of the expedition's formation, for the client revives only tanks outside it. In a new run,
+// tanks of the main formation fill its gaps.
 void muster(Commander& commander);
 // Gear serves only on tanks of the main formation. So a tank that takes the place of one of them on the expedition
 // wears that one's gear. The result is the gear, by the unique ids of the tanks that wear it.

@@ -1,4 +1,5 @@
-// The assembly call: each of the day's calls has its price in the table `assembly`.
+// The assembly call: a commander pays for a call, and it brings a random award. The table `assembly` holds the price of
+// each of the day's calls.
 #include "rules/AwardType.h"
 #include "rules/modules/Occasions.h"
 #include "standin/Tables.h"

@@ -20,7 +20,7 @@ void onEventMethod(Game& game, const char* event, const std::string& method, Gam
 Value multiplied(const Value& awards, double factor);
 
 // A game's ranking, the best first: the players of the viewer's server who have points, and some of the computer's
-// commanders, so that nobody competes alone. Those of the computer have shares of the points in `best`.
+// commanders, so that nobody competes alone. The best of the computer's has `best` points, the others have fewer.
 Ranking standings(Game& game, const Commander& viewer, int64_t best,
                   const std::function<int64_t(const Commander&)>& pointsOf);
 

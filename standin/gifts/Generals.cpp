@@ -1,4 +1,5 @@
-// The visits to the generals. Each further visit to the same general on one day costs more.
+// The visits to the generals. A visit costs diamonds and brings an award; each further one to the same general on one
+// day costs more.
 #include <algorithm>
 
 #include "rules/AwardType.h"

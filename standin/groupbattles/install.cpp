@@ -1,5 +1,6 @@
-// Battles in teams: commanders fight the squads of a scene together, on the three tracks of a group war. The client has
-// no lobby for teams, so nobody founds one here; a lever sends a team into battle.
+// Battles in teams: commanders fight the squads of a scene together, on the three tracks of a group war
+// (legionwar/Contest.h). The client has no lobby for teams, so nobody founds one here; a lever sends a team into
+// battle.
 #include <algorithm>
 
 #include "rules/modules/Occasions.h"

@@ -21,8 +21,8 @@ constexpr int64_t kFirstTankStep = 2, kWelcomeStep = 3, kMailStep = 15;
 constexpr int64_t kFirstLine[] = {19, 18};  // the tanks with which a commander sets out, by position
 constexpr int64_t kMailedDiamonds = 20;
 
-// The deed that ends each big step of the guide. No request tells that a step is over, so the server takes it from the
-// one thing in the step that the player could not do again.
+// The deed that ends each big step of the guide. No request tells that a step is over, so it counts as over once the
+// player has done what it asks for: if he logs in anew, he isn't asked for that again.
 struct Goal {
   int64_t step;
   std::string_view deed;

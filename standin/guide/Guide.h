@@ -1,5 +1,5 @@
-// The guide on the server: whether a commander is guided, at which big step he goes on, and the name and the gifts that
-// he gets on the way.
+// The guide on the server: whether a commander is guided, at which big step (a row of new_user_guide) he goes on, and
+// the name and the gifts that he gets on the way.
 #pragma once
 #include "standin/Game.h"
 

@@ -62,8 +62,9 @@ Clan clanOf(Game& game, const Commander& commander);
 std::vector<Clan> ranking(Game& game);         // all clans, the best first
 std::vector<Clan> clansOfPlayers(Game& game);  // only those that have a player
 inline bool isComputerHeld(int64_t kid) { return kid < kFirstPlayerId; }
-Value personOf(const Game& game, int64_t kid);  // with kid, name, level, headicon, last_login_t
-int64_t whimOf(int64_t kid, int64_t day);       // by which a computer's commander decides what to do that day: 0 to 999
+// A commander as lists of people tell him; `last_login_t` says for how many seconds he has been away.
+Value personOf(const Game& game, int64_t kid);
+int64_t whimOf(int64_t kid, int64_t day);  // by which a computer's commander decides what to do that day: 0 to 999
 
 // Marks a commander who has joined or left a clan, until his client has been told.
 inline constexpr char kMembershipChanged[] = "membership changed";

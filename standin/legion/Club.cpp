@@ -1,4 +1,5 @@
-// The four rooms of a clan's club. Each begins anew at midnight; the computer's members take part by their whims.
+// The four rooms of a clan's club: vault, farm, dice and banquets. How often a member may do something there is limited
+// by the day; the computer's members take part by their whims.
 #include <algorithm>
 
 #include "rules/AwardType.h"

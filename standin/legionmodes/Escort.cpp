@@ -13,7 +13,7 @@ using legion::Clan;
 namespace {
 // Where the escort keeps things. A commander has `escort` with its `status`, `quality`, `draws` and `log`; a clan has
 // `escort teams`, by number and seat. The world has the `convoys` of players, by commander, and for today how often
-// each convoy of the computer's was `robbed`.
+// each of the computer's commanders was `robbed`, over all his convoys.
 enum Status { kChoosing, kLoaded, kInTeam, kOnTheRoad };
 constexpr int64_t kEscortsADay = 3, kRobberiesADay = 4, kFreeDraws = 2, kDrawPrice = 10, kAlonePrice = 20;
 constexpr int64_t kJourney = 30 * kMinute, kTeams = 20, kPerPage = 4, kMostRobbed = 2, kLootPercent = 20;
@@ -66,7 +66,8 @@ Value convoyOf(const Game& game, int64_t kid, const Clan& clan, int64_t quality,
                         {"robbed", 0}});
 }
 
-// All convoys on the road, by their commanders: those of players, then one from each clan that has computer's members.
+// All convoys on the road, by their commanders: those of players, and up to one of the computer's from each clan. A
+// clan's members take turns for these, half an hour each; in a player's turn there is none.
 Value convoys(Game& game) {
   Value all = Value::record();
   for (const auto& [kid, convoy] : game.world.shared["convoys"].fields())

@@ -27,7 +27,9 @@ struct Duel {
   int64_t round, seed;
   bool isWon;  // by the attacker
 
-  // The rest is for group wars, where `round` is the field.
+  // The rest is for group wars. There two teams duel on up to three tracks, until no track has fighters of both left:
+  // that is a field. The survivors are then spread over the tracks again, for the next field. `round` counts the
+  // fields.
   int track = 0;
   int64_t attackerWins = 0, defenderWins = 0;  // before this duel
   bool hasMove = false;                        // one of the fighters has come over from another track

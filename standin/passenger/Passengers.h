@@ -1,5 +1,5 @@
-// A commander's passengers. They lie in commander["passenger"], by their unique ids, each with `pass_id`, `level`,
-// `exp` and `tank_unique_id`.
+// A commander's passengers, the crews of his tanks. They lie in commander["passenger"], by their unique ids, each with
+// `pass_id`, `level`, `exp` and `tank_unique_id`.
 #pragma once
 #include "rules/TankBonus.h"
 #include "standin/Game.h"

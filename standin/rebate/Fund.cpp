@@ -1,4 +1,5 @@
-// The growth fund. A commander who has bought it keeps it for good, so it isn't kept with an event's run.
+// The growth fund: a commander buys it once, and it pays diamonds at certain levels, however late he reaches them. So
+// it lies in commander["fund"], and not in his progress in an event, which each run begins anew.
 #include "rules/AwardType.h"
 #include "rules/modules/Occasions.h"
 #include "standin/Tables.h"

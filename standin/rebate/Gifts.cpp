@@ -1,4 +1,5 @@
-// The gifts for a first and for a single recharge. Each is the one row of the table with the event's name.
+// The gifts for a first recharge, and for a single one that is large enough. Each is the one row of the table with the
+// event's name.
 #include <algorithm>
 
 #include "rules/modules/Occasions.h"

@@ -1,5 +1,6 @@
-// The military supply. A commander's progress holds the `days` on which he logged in, the `last day` of them, how far
-// he is with each task in `done`, and under the name of each kind's table how often he has taken each of its rows.
+// The military supply: awards for logging in, recharging and doing tasks, and two shops. A commander's progress holds
+// on how many `days` he was here, the `last day` of them, how far he is with each task in `done`, and under the name of
+// each kind's table how often he has taken each of its rows.
 #include "rules/MilitarySupply.h"
 
 #include <algorithm>

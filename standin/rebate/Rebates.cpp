@@ -92,7 +92,8 @@ void addRebate(Game& game, Rebate rebate, Event event) {
   onEvent(game, rebate.name, event);
 }
 
-// The city offers the daily rebate of its own accord, so it isn't shown to commanders who are new or have never paid.
+// The city opens the rebate PAY_REBATE of its own accord, once a day. So this one isn't listed for commanders who are
+// new or have never paid.
 bool wantsDailyOffer(Commander& commander, const Run&) {
   return commander["offers"][ModuleType::PAY_REBATE].exists() ||
          (recharge::hasRecharged(commander) && worldTime() >= commander["joined"].whole() + kDay);

@@ -4,7 +4,7 @@
 
 namespace rebate {
 
-void addGifts(Game& game);    // for a first and for a single recharge
+void addGifts(Game& game);    // for a first recharge, and for a single large one
 void addRebates(Game& game);  // for all that was recharged during the event
 void addFund(Game& game);
 void addMilitarySupply(Game& game);

@@ -46,7 +46,7 @@ struct Total {
 };
 Total totalOf(const Commander& commander, int64_t since, int64_t until = kEver);
 
-std::string paymentTableOf(const Commander& commander);  // the prices of the store that his client shows
+std::string paymentTableOf(const Commander& commander);  // the name of the table with his store's prices
 // The currency in which the ledger counts the commander's payments. Sums from tables must be converted to it:
 // sumIn(moneyOf(commander), row["cash"]).
 StoreMoney moneyOf(const Commander& commander);

@@ -1,5 +1,5 @@
-// A commander's souls. They lie in commander["soul"], by their unique ids, each with `soul_id` and `level`. A mounted
-// soul also has the `tank_unique_id`, and its slot as `pos`.
+// A commander's souls, which strengthen the tanks on which they are mounted. They lie in commander["soul"], by their
+// unique ids, each with `soul_id` and `level`. A mounted soul also has the `tank_unique_id`, and its slot as `pos`.
 #pragma once
 #include "rules/Soul.h"
 #include "standin/Game.h"

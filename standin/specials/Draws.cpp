@@ -1,5 +1,5 @@
-// The events of luck. In most of them a claim without an `id` draws a prize, and a claim with an `id` takes the award
-// of that row for having drawn so often.
+// The events of luck. Some of them also pay awards for having drawn often enough: claimStep takes such an award, whose
+// row the request names by `id`. Earth soul and treasure hunt do both by one claim; without an `id` it draws.
 #include "rules/AwardType.h"
 #include "rules/modules/Occasions.h"
 #include "standin/mail/Mail.h"
@@ -65,8 +65,8 @@ Value tavernRecord(Visit& visit) {
                         {"extends_data", claimed}});
 }
 
-// The reply's `key` names the prize at which the screen's ring stops. Of ten cheers it is the first: only that prize is
-// certain to be on the list that the player sees.
+// A screen shows prizes on a ring, which stops at the prize `key`. It holds either the usual prizes or the supreme
+// ones, whichever the next cheer draws from. So of ten cheers, `key` names the prize of the first.
 Value cheer(Visit& visit, int times) {
   Value awards, key;
   for (int i = 0; i < times; ++i) {
@@ -197,7 +197,7 @@ Value drawSoul(Visit& visit, const Value& p) {
   return visit.pay(visit.commander.drawRow(table("earth_soul_award"))["award"]);
 }
 
-// --- Elite recruitment: awards for recruiting passengers
+// --- Elite recruitment: awards for recruiting passengers, the crews of tanks
 
 Value eliteRecord(Visit& visit) {
   return Value::record({{"end_time", visit.run.end}, {"times", visit.count("draws")}, {"award_list", visit.taken()}});

@@ -1,5 +1,5 @@
-// War aid. Donations go to one of three directions: ground, coast or air. They earn gifts there, and a place in the
-// ranking of that direction.
+// War aid. Commanders donate boxes of supplies to one of three directions: ground, coast or air. There every nine
+// donations earn a gift of silver, and all of them count for a place in the ranking.
 #include <array>
 
 #include "rules/AwardType.h"
@@ -10,7 +10,7 @@ namespace specials {
 namespace {
 enum AidType { kDonate = 1, kOpenGifts, kRankPrize };
 const std::array<std::string, 3> kDirections = {"ground", "coast", "air"};
-constexpr std::array<int64_t, 4> kDonations = {1, 9, 99, 999};  // how many donations each kind of box holds
+constexpr std::array<int64_t, 4> kDonations = {1, 9, 99, 999};  // how many donations a box of each kind counts as
 constexpr int64_t kFirstBox = 52, kDonationsPerGift = 9, kPrizedPlaces = 20;
 constexpr int64_t kSilverPerGift = 20000;
 

@@ -146,7 +146,7 @@ int64_t addTank(Commander& commander, int64_t tankId, int64_t level) {
                                     {"equip", Value::record({{"gun", 0}, {"bullet", 0}, {"armor", 0}, {"engine", 0}})},
                                     {"advance_level", isRaised ? Advancement::kStarUpLevel : 0},
                                     {"reform_stage", refitsBelow(level)}});
-  // The first tank of its kind opens its picture in the picture book.
+  // The first tank of its kind opens its picture in the tank manual.
   const Value opened = commander["handbook"];
   if (rowOf(tank)["is_tujian"].flag() && !std::ranges::count(opened.items(), Value(tankId))) {
     commander["handbook"].add(tankId);

@@ -34,7 +34,7 @@ int64_t fightPower(const Commander& commander);                          // of t
 
 // A tank's record for its owner. His client adds talent and bonuses itself.
 Value tankRecord(const Game& game, const Commander& owner, const Value& tank);
-// A tank's record for other players and for combat records, with its total strength and its `icon`.
+// A tank's record for other players, with its total strength and its `icon`.
 Value shownTank(const Game& game, const Commander& owner, const Value& tank);
 
 // A formation's six positions: kLocked, kEmpty or a tank's unique id. Modes keep their own formations under other

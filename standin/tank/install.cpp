@@ -34,7 +34,7 @@ void tellHoldings(const Commander& commander, Value& held) {
 
 // --- Levers
 
-// Gives the commander so many more tanks: of all kinds of the picture book in turn, and of all levels up to his own.
+// Gives the commander so many more tanks: of all kinds in the tank manual in turn, and of all levels up to his own.
 void addMany(Commander& commander, int64_t count) {
   std::vector<int64_t> kinds;
   for (const auto& [id, row] : table("tank").fields())

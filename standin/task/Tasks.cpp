@@ -35,7 +35,7 @@ struct Task {
 };
 
 // Deals the day's random tasks. They stay the same even if the commander rises a level. They are drawn by random
-// numbers of their own, so all else that the commander draws stays the same.
+// numbers of their own, and so don't change what the commander draws elsewhere.
 void dealTasks(Commander& commander) {
   if (commander["today"]["random tasks"].size()) return;
   commander["today"][kSpared] = Value::record();
