@@ -36,7 +36,8 @@ class Game {
  public:
   // Continues the world in the file, if there is one; without a file name, nothing is saved. Throws when the file holds
   // no world, or when two features claim one name. A process can have only one Game at a time.
-  // Without a language, each client is answered in its own.
+  // `language` is for clients that name none, and for the texts that the world keeps. If it is empty, the world keeps
+  // them in both languages, and each client reads its own.
   explicit Game(const std::string& language = "en", const std::string& worldFile = "");
   Game(const Game&) = delete;
 

@@ -39,10 +39,10 @@ void TankHull::truck() {
     truckWheel({front - .75f, y * side, .50f}, false);
     for (float x : {rear + .75f, rear + 1.9f}) truckWheel({x, y * (side - .08f), .50f}, true);
   }
-  s.use(dark);  // frame, axles and bumper
+  s.use(dark);  // frame and axles
   for (float y : kSides) s.box({rear, y * .45f - .06f, .68f}, {front - .1f, y * .45f + .06f, .88f}, .01f);
   for (float x : {front - .75f, rear + .75f, rear + 1.9f}) s.box({x - .07f, -side, .43f}, {x + .07f, side, .57f}, .01f);
-  s.use(armour);
+  s.use(armour);  // bumper and bonnet
   s.box({front - .06f, -half + .1f, .62f}, {front + .04f, half - .1f, .84f}, .02f);
   s.prism({{hood, .86f}, {front - .16f, .86f}, {front - .2f, 1.52f}, {hood, 1.7f}}, 'y', -.50f, .50f, .05f);
   s.use(dark);

@@ -20,7 +20,7 @@ class BattleModel : public BaseModel {
   std::shared_ptr<const CombatRecord> record;  // nothing before the first fight
   Options options;
   bool isSpectator = false;  // the player has no part in this fight: the result tells who has won, and nothing of him
-  std::unique_ptr<Life> showing;  // keeps the fight's pictures loaded; the battle's view takes it over
+  std::unique_ptr<Life> showing;  // keeps the fight's pictures loaded; BattleController takes it over
 
   int64_t add_exp = 0, upgrade_level = 0;
   Value awardList = Value::list();  // after a campaign fight it begins with the experience

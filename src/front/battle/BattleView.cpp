@@ -30,7 +30,7 @@ struct Speed {
   float factor;  // the true factor, whatever the button's picture says
   const char* button;
 };
-// The speeds of a fight. The button switches between the first two.
+// The speeds of a fight. The button switches between the first two; nothing sets the third.
 constexpr Speed kSpeeds[] = {{SoundType::kPaces[0], Sign::SPEED_1},
                              {SoundType::kPaces[1], Sign::SPEED_2},
                              {SoundType::kPaces[2], Sign::SPEED_3}};

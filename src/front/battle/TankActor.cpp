@@ -150,7 +150,7 @@ void TankActor::refresh(const BattleTankEntity& tank) {
   if (std::exchange(isBattered_, isBattered) != isBattered) smoulder();
 }
 
-// --- Moving. All moves are relative, so that drift, recoil and dodging add up and each of them ends where it began.
+// --- Moving. All moves are relative, so that drift, recoil and dodging add up.
 
 void TankActor::move(const Motion& motion) {
   for (Node* part : parts()) part->run(motion);

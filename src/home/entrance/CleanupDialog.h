@@ -1,5 +1,5 @@
-// Asks whether to delete what the client has downloaded. Then the game ends, and the next start loads everything
-// afresh.
+// Asks whether to delete what the client has downloaded. If so, the game ends; each package is downloaded again when
+// the player next opens its screen.
 #pragma once
 #include "ui/BaseDialog.h"
 

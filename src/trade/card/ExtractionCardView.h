@@ -1,4 +1,4 @@
-// The two sides of card extraction, each with a free draw when that is due, a single one and ten at once. On the right
+// The two sides of the card draws, each with a free draw when that is due, a single one and ten at once. On the right
 // a crate bursts before the result is seen, and a chest leads to the milestone prizes.
 #pragma once
 #include "rules/Draw.h"
