@@ -1,5 +1,6 @@
-// The war between servers, as the server last told it, and the gifts that its winners have sent to all players. Its
-// screens are a module of their own, which reads these fields and calls the service.
+// The war between servers, as the server last told it, and the gifts that its winners have sent to all players. This
+// client shows only the gifts (Welfare.h). The screens of the war would be a module of their own, which reads these
+// fields and calls the service.
 #pragma once
 #include <map>
 #include <vector>

@@ -1,4 +1,4 @@
-// The names of a fight's pictures, effects and sounds. BattleCommand loads them before the fight needs them.
+// The names of a fight's pictures and effects. BattleCommand loads them, and the sounds, before the fight needs them.
 #pragma once
 #include <string>
 
@@ -18,10 +18,10 @@ inline constexpr char SUBSTITUTE_CAST[] = "fx/buff/buff_ui_daitiqs", SUBSTITUTE[
 inline constexpr char BLAST[] = "fx/skill/def_fx_11";         // a tank explodes and becomes a wreck
 inline constexpr char BURNING[] = "fx/tank/tank_fx_burning";  // the flames on a wreck
 inline constexpr char SMOKE[] = "fx/tank/tank_fx_smoke";      // after a shot, and after a hit
-inline constexpr float STRIKES = 0.2f;  // seconds from the beginning of a hit's effect to its explosion and sound
+inline constexpr float STRIKES = 0.2f;  // seconds from the beginning of a hit's effect to its explosion
 
-// A gun's flash is chosen by the tank's icon; a hit, and the film of a combined skill (`compat`), by the skill. If the
-// table doesn't have that icon or skill, effect 1 is taken.
+// A gun's flash (`muzzle`) is chosen by the tank's icon; the explosion at a target (`hit`), and what covers the screen
+// at a combined skill (`compat`), by the skill. If the table doesn't have that icon or skill, effect 1 is taken.
 int muzzleId(int64_t icon);
 std::string muzzle(int64_t icon);
 std::string hit(int64_t skillId);
@@ -59,9 +59,9 @@ Effect& playBlast(Node& layer, Point at, Spot spot);
 void setAlight(Node& wreck, Point at, int pos, float size = 1);
 
 namespace BattleCommand {
-// Loads pictures and effects in the background and keeps them while `owner` lives. Twelve different tanks don't fit
-// into the pictures' own store. The effects of all actions wouldn't fit into memory together, so each action's are
-// loaded shortly before it.
+// Both load in the background, and keep loaded while `owner` lives: the first what the whole fight needs, the second
+// the effects of one action. The latter is called shortly before that action, because the effects of all actions
+// together would take too much memory.
 void addResources(const CombatRecord& record, const Life& owner);
 void addResources(const RoundAction& action, const Life& owner);
 // The pictures of the ground and of the tanks on it. The curtain opens when they have been loaded, as they are seen

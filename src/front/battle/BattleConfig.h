@@ -1,5 +1,5 @@
-// The geometry of the battlefield. A diagonal of 45 degrees divides it. The left side drives up from the lower left,
-// the right side down from the upper right, and the ground moves beneath each of them.
+// The geometry of the battlefield. A diagonal divides it, which falls to the right by 45 degrees. The left side drives
+// up from the lower left, the right side down from the upper right, and the ground moves beneath each of them.
 #pragma once
 #include <cmath>
 #include <numbers>
@@ -22,8 +22,8 @@ inline constexpr int FORMATION_COLS = 3;
 // The picture of a battleground. It repeats at distances of `offset`.
 struct Ground {
   Point offset;
-  float dx;        // how far beyond the window's right edge the right side's picture begins
-  Point start1{};  // where the left side's picture begins, from the window's lower left corner
+  float dx;        // how far the right side's picture reaches beyond the window's right edge
+  Point start1{};  // the lower left corner of the left side's picture, from that of the window
 };
 inline constexpr Ground GROUND[] = {{{934, 346}, 0},   {{944, 334}, 0},   {{983, 379}, 100, {0, -50}},
                                     {{752, 286}, 0},   {{740, 373}, 200}, {{740, 373}, 200},

@@ -63,10 +63,11 @@ BattleController::BattleController()
       showing_(std::move(model<BattleModel>().showing)) {}
 
 void BattleController::onEnter() {
-  if (!record_) return confirm();  // another login has ended this fight
+  if (!record_) return confirm();  // a new login has emptied the model meanwhile
   if (dru.isNoviceGuide) {
     listen(EventUtil::BATTLE_RESULT, [this] { showResult(); });
-    // If the fight was shorter than the guide's script, there is nothing to continue: the result is shown.
+    // If the fight was shorter than the guide's script, the guide asks to continue a fight that has already ended. Then
+    // its next sub-step follows a second later, until one asks for the result.
     listen(BATTLE_CONTINUE, [this] {
       if (std::exchange(hasAdvancedGuide_, false)) delayShowResult();
     });

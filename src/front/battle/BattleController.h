@@ -1,5 +1,5 @@
-// The only view of the battle scene. It plays the model's fight and shows its result, from which the player watches the
-// fight again or goes back.
+// The root view of the battle scene. It plays the fight that BattleModel holds and shows its result, from which the
+// player watches the fight again or goes back.
 #pragma once
 #include "battle/CombatRecord.h"
 #include "battle/playBattle.h"

@@ -1,5 +1,5 @@
-// The fight that is being shown, and what it has brought the player. The reply's gains are stored before the record is,
-// so storing a record doesn't touch them.
+// The fight that is being shown, and what it has brought the player. These gains are taken as soon as the server's
+// reply comes, so `playBattle` must not clear them when it stores the fight here afterwards.
 #pragma once
 #include <memory>
 

@@ -30,7 +30,7 @@ constexpr char kGlory[] = "fx/ui/level_glory", kConfetti[] = "fx/ui/level_confet
 constexpr size_t kTips = 3;
 constexpr int kMostAwards = 30, kDimming = 185;
 constexpr float kWay = 400, kSlide = 0.5f;  // distance and seconds of everything that slides in
-constexpr float kLook = 1.5f;               // seconds before a tap closes the dialog
+constexpr float kLook = 1.5f;               // seconds until a tap can close the dialog
 constexpr Size kAwardCell{170, 158};
 constexpr float kAwardMiddle = 60;  // from the upper edge of the cell to the middle of its icon
 constexpr Color kGold{255, 226, 140};

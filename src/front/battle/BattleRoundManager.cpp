@@ -14,8 +14,8 @@ using BattleConfig::SHOOT_INTERVAL;
 
 namespace {
 // Durations in seconds.
-constexpr float kPause = 1;                          // between two actions, and while tanks come or go
-constexpr float kFlight = 0.5f;                      // from a shot to its hit
+constexpr float kPause = 1;      // between two actions, and while tanks come or go
+constexpr float kFlight = 0.5f;  // from a shot to its hit; at several tanks at once, from the action's beginning
 constexpr float kDamage = 0.3f, kAreaDamage = 0.2f;  // from a hit to its damage, at one tank or at several at once
 constexpr float kBetweenWaves = 2, kGuideGreets = 0.2f;
 

@@ -74,7 +74,8 @@ class BattleRoundManager {
   bool onArmor_ = false;  // whether at least one of the shells that land now has hit a tank
   std::map<Spot, BattleTankEntity> tanks_;
   Step continuation_;
-  std::optional<Life> steps_{std::in_place};  // ends with a skip, which cancels the steps still to come
+  // The owner of the steps still to come. A new one takes its place when a wave ends or is skipped: that cancels them.
+  std::optional<Life> steps_{std::in_place};
   Life life_;
 };
 

@@ -29,7 +29,7 @@ struct Spot {
 // A tank. In the record it is as it enters, and the round manager keeps a copy with its present state.
 struct BattleTankEntity {
   enum Kind { Tank, WorldBoss, LegionBoss };
-  static constexpr int64_t kIcons[] = {1, 59, 85};  // by kind, for tanks without an icon of their own
+  static constexpr int64_t kIcons[] = {1, 59, 85};  // by kind: how all bosses look, and tanks whose own icon is unknown
 
   Spot spot;
   Kind kind = Tank;
@@ -88,7 +88,7 @@ struct Wave {
 };
 
 struct CombatRecord {
-  // Empty if the record has no tanks.
+  // Empty if the record lacks `start`, the formations at the beginning.
   static std::optional<CombatRecord> read(const Value& record);
 
   int64_t fight_type = 0;

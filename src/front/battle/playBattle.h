@@ -1,5 +1,4 @@
-// The only way to show a fight. A mode passes the combat record, and its special wishes as Options; the battle itself
-// knows no mode.
+// The only way to show a fight. A mode passes the combat record, and its special wishes as Options.
 //
 //   playBattle(reply["fight_result"], {.then = guarded(life(), [this] { showOutcome(); })});
 #pragma once
@@ -36,8 +35,8 @@ inline void watchBattle(const Value& record, Options options = {}) {
 }
 
 // While the novice guide runs, a fight stops where the guide has something to say, and calls `guideGate().next()`:
-// before round 2 of the first big step, after reinforcements have arrived, and at the end. The guide continues the
-// fight with BATTLE_PLAY and BATTLE_CONTINUE, and asks for the result with EventUtil::BATTLE_RESULT.
+// before round 2 (only in the guide's first big step), after reinforcements have arrived, and at the end. The guide
+// continues the fight with BATTLE_PLAY and BATTLE_CONTINUE, and asks for the result with EventUtil::BATTLE_RESULT.
 inline constexpr char BATTLE_PLAY[] = "battlePlay";          // the intro may begin
 inline constexpr char BATTLE_CONTINUE[] = "battleContinue";  // the rounds may go on
 inline constexpr char kSpeedButton[] = "batSpeedBtn";        // this button is a target of the guide during every fight
@@ -45,9 +44,9 @@ inline constexpr char kSpeedButton[] = "batSpeedBtn";        // this button is a
 // For the screens of modules. Between these two events everything on the stage stands still.
 inline constexpr char BATTLE_PAUSE[] = "battlePause", BATTLE_RESUME[] = "battleResume";
 inline constexpr char ACTION_END[] = "action_end";  // sent after each action that hasn't been skipped
-inline constexpr char ROUND_END[] = "round_end";    // sent after each round but the last
+inline constexpr char ROUND_END[] = "round_end";    // sent after each round but a wave's last
 inline constexpr char BATTLE_END[] = "battle_end";  // sent after each wave, skipped or not
-inline constexpr char SHAKE[] = "shake";            // a combined skill has struck; carries the side: 1 left, 2 right
+inline constexpr char SHAKE[] = "shake";  // a combined skill has struck; carries the side that was hit: 1 left, 2 right
 inline constexpr char COMPAT_SKILL_END[] = "battle_compatSkill_end";  // the effect of a combined skill has ended
 
 }  // namespace battle

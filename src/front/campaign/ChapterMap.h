@@ -24,7 +24,7 @@ class ScenePoint : public BaseView {
   const int64_t sceneId_;
   Node& okSign = InjectView("okSign");
   Node& currentSign = InjectView("currentSign");
-  Ref<> effects_;  // no children of the point's node, which is hidden while they play
+  Ref<> effects_;  // holds the effects of the falling flag; it lies beside the point's node, which is hidden meanwhile
 };
 
 class ChapterMap : public BaseView {
@@ -40,8 +40,8 @@ class ChapterMap : public BaseView {
   std::map<int64_t, Node*> arrows_;  // by the scene that they lead to
 };
 
-// A chapter's page. It shows the staff's map at first; when the player turns to the page, the country and its scenes
-// fade in.
+// The two maps on a chapter's page. At first only the general staff's is seen, the same for all chapters; when the
+// player turns to the page, the chapter's country and its scenes fade in over it.
 class ChapterMapRender : public BaseView {
  public:
   explicit ChapterMapRender(const CampaignChapterEntity& chapter);

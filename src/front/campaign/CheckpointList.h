@@ -28,7 +28,7 @@ struct SelectionPass {
 
   int row;
   float from, to;  // offsets of the list before and after it scrolls
-  // Seconds after which a new checkpoint is unlocked; the row is selected a moment later. Without it the row is
+  // Seconds until the row is selected and, if a victory has unlocked a checkpoint, this is shown. Without it the row is
   // selected at once.
   std::optional<float> unlockAfter = {};
   bool operator==(const SelectionPass&) const = default;

@@ -2,7 +2,9 @@
 // This client has no screens for them. A checkpoint or a chest is its row of the mode's table. The caller plays the
 // fight that a reply brings:
 //
-//   SoulRoadService::attack(id, {life(), [](const Value& reply) { battle::playBattle(reply["fight_result"]); }});
+//   SoulRoadService::attack(id, {life(), [this](const Value& reply) {
+//     if (!battle::playBattle(reply["fight_result"])) refresh();
+//   }});
 #pragma once
 #include <optional>
 #include <vector>

@@ -9,7 +9,7 @@
 
 namespace expedition {
 
-// dispatched when the expedition has moved on while its map is open
+// Dispatched after a fight that couldn't be shown: the map is still open, and shows how far the player has come now.
 inline constexpr char MARCHED[] = "expeditionMarched";
 
 // A node of the map: an enemy or a chest.
@@ -63,7 +63,8 @@ class FightJapanModel : public BaseModel {
 class FightJapanGarageModel : public BaseModel {
  public:
   void updateMorale(const Value& reply) { totalMorale_ = reply["total_morale"].whole(); }  // the sum over all tanks
-  void updateFormation(const Value& reply);  // sets each tank's `expedition_status`, too; needs the reply's `formation`
+  // Sets each tank's `expedition_status`, too. A reply without `formation` is ignored.
+  void updateFormation(const Value& reply);
   const Value& formation() const { return formation_; }
   int64_t getTotalMorale() const { return totalMorale_; }
 

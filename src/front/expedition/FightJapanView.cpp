@@ -165,7 +165,7 @@ void FightJapanView::tapChest(int position) {
     FightJapanService::getAwards(position, {life(), [this](const Value& reply) { showPrize(reply["award"]); }});
 }
 
-// The map moves on when the player has closed the awards, or at once if there are none.
+// The map shows the next node as reached when the player has closed the awards, or at once if there are none.
 void FightJapanView::showPrize(const Value& awards) {
   const auto isSomething = [](const Value& award) { return award["num"].whole() > 0; };
   if (std::ranges::none_of(awards.items(), isSomething)) return goOn();

@@ -16,7 +16,7 @@ struct MiningUserEntity {
 
   int64_t id, level, fight_power, legion_id;
   std::string nickname, head_img, legion_name;
-  bool isRevenge = false;
+  bool isRevenge = false;  // he has plundered the player, who hasn't paid him back yet
 };
 
 struct PlunderTarget {

@@ -47,7 +47,7 @@ constexpr float kSpinnerFirst = 0.1f;
 constexpr float kMoment = 0.125f;
 constexpr int kMoments = 720;  // after so many steps the effect kLife begins anew
 
-// Enlarges the map on very wide screens, which are wider than its picture.
+// How much the map is enlarged: only on screens that are wider than its picture.
 float growth() { return std::max(1.f, Stage::current().size().width / kGround.width); }
 
 Point opening() { return {0, (growth() - 1) * kMiddle}; }

@@ -10,7 +10,7 @@ class CityMap : public BaseView {
  public:
   CityMap();
   void onEnter() override;
-  // How far below the screen's top a point of the map lies that is `usual` below it on most screens. Very wide ones
+  // How far below the screen's top a point of the map lies. `usual` is that distance on most screens; very wide ones
   // enlarge the map.
   static float fromTop(float usual);
 

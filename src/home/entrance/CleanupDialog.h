@@ -10,7 +10,7 @@ class CleanupDialog : public BaseDialog {
   CleanupDialog();
 };
 
-// Deletes the downloads of the game, for this version, and of all its modules.
+// Deletes what was downloaded for this version of the game, and all modules.
 void deleteDownloads();
 
 }  // namespace entrance

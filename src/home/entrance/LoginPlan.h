@@ -1,6 +1,6 @@
-// The ways in which a player can log in on this channel, and the kind of account to which a visitor can bind his
-// commander. Once bound, the player must be able to log in with that account: where neither of the two login buttons
-// does so, a third one appears. After a logout the login screen shows all these buttons.
+// The ways in which a player can log in on this channel (by whom the game is sold), and the kind of account to which a
+// visitor can bind his commander. Once bound, the player must be able to log in with that account: where neither of the
+// two login buttons does so, a third one appears. After a logout the login screen shows all these buttons.
 #pragma once
 #include <string_view>
 
