@@ -100,8 +100,8 @@ void play(Sound& stage, const std::string& instrument, std::vector<Note> notes) 
   const Player& player = found->second;
   if (player.strokes) notes = rolled(notes, player.strokes);
 
-  constexpr double kEarly = .05, kEchoes = 4;  // seconds before the first note, and after the last
-  constexpr int kCalm = 90;                    // of 127: a note begins with this expression, so it can still swell
+  constexpr double kEchoes = 4;  // seconds after the last note
+  constexpr int kCalm = 90;      // of 127: a note begins with this expression, so it can still swell
   Instrument played(player);
   std::multimap<double, std::function<void()>> score;
   double last = 0;
@@ -118,14 +118,14 @@ void play(Sound& stage, const std::string& instrument, std::vector<Note> notes) 
     last = std::max(last, ends);
   }
 
-  Wave wave(float(last + kEarly + kEchoes));
+  Wave wave(float(last + kEchoes));
   size_t done = 0;
   for (const auto& [at, act] : score) {
-    const size_t next = size_t((at + kEarly) * kRate);
+    const size_t next = size_t(at * kRate);
     if (next > done) played.sound(wave, done, next), done = next;
     act();
   }
   played.sound(wave, done, wave.samples.size());
   while (!wave.samples.empty() && std::abs(wave.samples.back()) < 1e-5f) wave.samples.pop_back();
-  stage.add(wave.fade(.01f), -kEarly, player.seat);
+  stage.add(wave.fade(.01f), 0, player.seat);
 }

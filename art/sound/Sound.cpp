@@ -78,18 +78,11 @@ Wave clap(float seconds) {
 }  // namespace
 
 Sound& Sound::add(const Wave& wave, double at, Place place) {
-  size_t start = size_t(std::max(0., at) * kRate), skipped = 0;
-  if (loops_)
-    start = size_t((at + double(size()) / kRate) * kRate);  // a note may begin a little early, before the loop's start
-  else
-    skipped = std::min(wave.samples.size(), size_t(std::max(0., -at) * kRate));
-  const size_t count = wave.samples.size() - skipped;
+  const size_t start = size_t(at * kRate), count = wave.samples.size();
   if (!loops_ && start + count > size()) resize(start + count);
   float angle = (place.pan + 1) * std::numbers::pi_v<float> / 4;
   float toLeft = place.gain * std::cos(angle), toRight = place.gain * std::sin(angle);
-  auto share = [&](std::vector<float>& channel, float gain) {
-    lay(channel, start, wave.samples.data() + skipped, count, gain);
-  };
+  auto share = [&](std::vector<float>& channel, float gain) { lay(channel, start, wave.samples.data(), count, gain); };
   share(left, toLeft * (1 - .6f * place.depth));
   share(right, toRight * (1 - .6f * place.depth));
   if (place.depth > 0) share(farLeft_, toLeft * place.depth), share(farRight_, toRight * place.depth);
