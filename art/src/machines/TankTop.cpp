@@ -305,6 +305,14 @@ void TankTop::smallTurrets() {
   }
 }
 
+void TankTop::liftOff(size_t first, V3 ring, const Pose& off) {
+  for (size_t i = first; i < s.tris.size(); ++i)
+    for (int j = 0; j < 3; ++j) {
+      s.tris[i].p[j] = off(s.tris[i].p[j] - ring) + ring;
+      s.tris[i].n[j] = off.turn(s.tris[i].n[j]);
+    }
+}
+
 void TankTop::turret() {
   const float x = d.at.value_or(.04f) * L, R = W * .33f * d.turret, z = zDeck + d.raised;
   smallTurrets();
@@ -316,15 +324,7 @@ void TankTop::turret() {
   mantlet(k, 0, d.calibre);
   turretFittings(k, 0);
   if (d.apron) apron(k);
-  if (d.wreck) {  // the turret has been lifted off its ring
-    Pose off{{}, 24, -9, 11};
-    V3 c{x, 0, z};
-    for (size_t i = first; i < s.tris.size(); ++i)
-      for (int j = 0; j < 3; ++j) {
-        s.tris[i].p[j] = off.turn(s.tris[i].p[j] - c) + c + V3{-.25f, .25f, .12f};
-        s.tris[i].n[j] = off.turn(s.tris[i].n[j]);
-      }
-  }
+  if (d.wreck) liftOff(first, {x, 0, z}, {{-.25f, .25f, .12f}, 24, -9, 11});
   for (int i = 0; i < d.guns; ++i)
     gun({k.face, (i - (d.guns - 1) * .5f) * k.side * .62f, k.gunZ}, 1.5f, d.barrel, d.calibre, d.brake);
   t.muzzle.y = 0;
@@ -373,9 +373,7 @@ void TankTop::openTurret() {  // tall sloped walls, no roof, a counterweight beh
       s.box({x - R * .7f, side * R * .91f - .04f, z + .02f}, {x + R * .42f, side * R * .91f + .04f, z + .11f}, .01f);
   }
   aerial({x - R * .9f, -R * .75f, z + h * .6f}, 1.6f);
-  if (d.wreck)
-    for (size_t i = first; i < s.tris.size(); ++i)
-      for (V3& p : s.tris[i].p) p = Pose{{}, 14, -6, 8}.turn(p - V3{x, 0, z}) + V3{x, .15f, z + .05f};
+  if (d.wreck) liftOff(first, {x, 0, z}, {{0, .15f, .05f}, 14, -6, 8});
   gun({k.face, 0, k.gunZ}, 1.5f, d.barrel, d.calibre, d.brake);
   t.height = z + h;
 }
