@@ -49,30 +49,28 @@ Canvas terrainMap(int w, int h, uint32_t seed) {
     const Rgb k = landAt(land, {float(x), float(y)});
     p = {toScreen(clamp01(k.x)), toScreen(clamp01(k.y)), toScreen(clamp01(k.z)), 1};
   });
-  // Towns stand low and dry; roads join neighbours.
+  auto distance = [](V2 a, V2 b) { return std::hypot(a.x - b.x, a.y - b.y); };
+  // Towns stand low and dry. A road joins two of them, unless a third one is nearer to both.
   Rng r(seed);
   std::vector<V2> towns;
   for (int i = 0; i < 900 && towns.size() < 22; ++i) {
     const V2 p{r(20, w - 20.f), r(20, h - 20.f)};
     bool free = land.height(p) < .56f && std::fabs(land.river(p)) > .02f;
-    for (V2 q : towns) free = free && std::hypot(p.x - q.x, p.y - q.y) > 130;
+    for (V2 q : towns) free = free && distance(p, q) > 130;
     if (free) towns.push_back(p);
   }
   auto roads = [&] {
-    for (size_t i = 0; i < towns.size(); ++i) {
-      std::vector<V2> near(towns.begin() + long(i) + 1, towns.end());
-      auto far = [&](V2 q) { return std::hypot(q.x - towns[i].x, q.y - towns[i].y); };
-      std::sort(near.begin(), near.end(), [&](V2 a, V2 b) { return far(a) < far(b); });
-      for (size_t k = 0; k < std::min<size_t>(2, near.size()); ++k) {
-        if (far(near[k]) > 330) continue;
-        const V2 a = towns[i], way = near[k] - a, side{-way.y, way.x};
+    for (size_t i = 0; i < towns.size(); ++i)
+      for (size_t k = 0; k < i; ++k) {
+        const V2 a = towns[i], b = towns[k], way = b - a, side{-way.y, way.x};
+        auto isBetween = [&](V2 q) { return std::max(distance(a, q), distance(q, b)) < distance(a, b); };
+        if (std::any_of(towns.begin(), towns.end(), isBetween)) continue;
         cairo_move_to(c, a.x, a.y);
         for (int s = 1; s <= 24; ++s) {
           const float t = s / 24.f, bend = (noise({t * 3, float(i), float(k)}, seed + 8) - .5f) * .5f * t * (1 - t) * 2;
           cairo_line_to(c, a.x + way.x * t + side.x * bend, a.y + way.y * t + side.y * bend);
         }
       }
-    }
   };
   cairo_set_line_join(c, CAIRO_LINE_JOIN_ROUND);
   roads(), setColour(c, kInk, .8), cairo_set_line_width(c, 4.4), cairo_stroke(c);
