@@ -14,26 +14,6 @@
 namespace {
 // ---- What a chapter's country and a checkpoint's view have in common
 
-// "church 4 12 90, tree -3 8 0 1.5": names, each with two coordinates and perhaps a turn in degrees and a size.
-struct Placed {
-  std::string name;
-  V2 at;
-  float yaw = 0, size = 1;
-};
-
-std::vector<Placed> placedIn(const Recipe& r, const char* word) {
-  std::vector<Placed> all;
-  std::istringstream list(r.text(word));
-  for (std::string entry; std::getline(list, entry, ',');) {
-    Placed one;
-    std::istringstream words(entry);
-    if (!(words >> one.name >> one.at.x >> one.at.y)) r.fault("'" + entry + "' lacks its place");
-    words >> one.yaw >> one.size;
-    all.push_back(one);
-  }
-  return all;
-}
-
 struct Season {
   uint32_t grass[2], crops[3], leaves[2], earth, water, air;
   bool snow = false;
@@ -214,6 +194,7 @@ class Country {
     return Course(points);
   }
   Course roadThrough(const std::vector<Placed>& sites) const {
+    if (sites.empty()) r_.fault("a country needs a route=");
     std::vector<V2> points{{-r_.w / kScale * .6f, sites.front().at.y + 25}};
     for (const Placed& site : sites) points.push_back(site.at);
     return Course(points);
@@ -450,7 +431,7 @@ class View {
     Rng rng(seed_);
     for (const Placed& thing : placedIn(r_, "props"))
       land.put(propOf(r_, season_, thing.name, rng.next()), thing.at, thing.yaw,
-               thing.size * size_ * lifeSize(thing.name));
+               thing.size * size_ * lifeSize(thing.name), thing.lift);
     if (soil_ == Fields) growHedges(land, rng);
 
     for (const Placed& fire : placedIn(r_, "fires"))

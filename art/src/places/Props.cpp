@@ -1,6 +1,7 @@
 #include "places/Props.h"
 
 #include <map>
+#include <sstream>
 
 #include "drawing/Paints.h"
 #include "machines/Aircraft.h"
@@ -236,6 +237,18 @@ Solid wreck(uint32_t seed) {
   return tank(design, seed);
 }
 }  // namespace
+
+std::vector<Placed> placedIn(const Recipe& r, const std::string& list) {
+  std::vector<Placed> all;
+  std::istringstream entries(r.text(list));
+  for (std::string entry; std::getline(entries, entry, ',');) {
+    Placed& one = all.emplace_back();
+    std::istringstream words(entry);
+    if (!(words >> one.name >> one.at.x >> one.at.y)) r.fault("'" + entry + "' lacks its place");
+    if (!(words >> one.yaw >> one.size >> one.lift >> std::ws).eof()) r.fault("cannot read all of '" + entry + "'");
+  }
+  return all;
+}
 
 std::optional<Solid> prop(const std::string& name, uint32_t seed) {
   using Seed = uint32_t;

@@ -3,7 +3,17 @@
 #include <optional>
 #include <string>
 
+#include "Recipe.h"
 #include "drawing/Solid.h"
+
+// An entry of a recipe's list, as in props="church 4 12 90, bomber 3 30 200 1 14": a name, a place, and perhaps a turn
+// in degrees, a size and a height.
+struct Placed {
+  std::string name;
+  V2 at;
+  float yaw = 0, size = 1, lift = 0;
+};
+std::vector<Placed> placedIn(const Recipe& r, const std::string& list);
 
 std::optional<Solid> prop(const std::string& name, uint32_t seed);  // nothing if no prop has this name
 

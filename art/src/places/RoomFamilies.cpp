@@ -160,19 +160,6 @@ Solid thingOf(const Recipe& r, const std::string& name, uint32_t seed) {
 
 // ---- The stage: x runs to the right and y away; the eye stands 13 metres before the origin.
 
-// "giant 0 4 250 1.5, flier 3 30 200 1 14": a name, its place, and perhaps a turn, a size and a height.
-std::vector<std::pair<std::string, Pose>> cast(const Recipe& r, const char* word) {
-  std::vector<std::pair<std::string, Pose>> all;
-  std::istringstream list(r.text(word));
-  for (std::string entry; std::getline(list, entry, ',');) {
-    auto& [name, pose] = all.emplace_back();
-    std::istringstream words(entry);
-    if (!(words >> name >> pose.at.x >> pose.at.y)) r.fault("'" + entry + "' lacks its place");
-    words >> pose.yaw >> pose.size >> pose.at.z;
-  }
-  return all;
-}
-
 // What `sky` in a recipe stands for: an hour and its weather. The recipe may choose other colours, rays and exposure.
 struct Hour {
   const char *zenith, *horizon, *sun;
@@ -276,12 +263,12 @@ void furnish(Landscape& stage, const Recipe& r, bool isSnowy) {
   };
   if (trees > 0) stage.plantWoods(treeOf, trees / 160);
   Rng rng(r.seed());
-  for (const auto& [name, pose] : cast(r, "props")) {
+  for (const auto& [name, at, yaw, size, lift] : placedIn(r, "props")) {
     const uint32_t kind = rng.next();
     Solid thing = thingOf(r, name, kind);
-    if (isWar && pose.at.y > kBehind) thing = charred(thing, kind);
+    if (isWar && at.y > kBehind) thing = charred(thing, kind);
     if (isSnowy && name != "hero") thing = scenery::snowedOn(thing, .3f);
-    stage.put(thing, {pose.at.x, pose.at.y}, pose.yaw, pose.size * lifeSize(name), pose.at.z);
+    stage.put(thing, at, yaw, size * lifeSize(name), lift);
   }
 }
 
@@ -351,11 +338,11 @@ Canvas tableau(const Recipe& r) {
       }};
   Landscape stage(camera, terrain, seed);
   furnish(stage, r, luma(soil) > .6f);
-  const auto lights = cast(r, "lights");
-  for (const auto& [kind, pose] : lights)
-    if (isLight(kind))
-      stage.light(pose.at, (kind == "spirit" ? Rgb{.5f, 1.6f, 2.4f} : Rgb{2, .95f, .35f}) * hour.lamps,
-                  2.2f * pose.size);
+  const std::vector<Placed> lights = placedIn(r, "lights");
+  for (const Placed& light : lights)
+    if (isLight(light.name))
+      stage.light({light.at.x, light.at.y, light.lift},
+                  (light.name == "spirit" ? Rgb{.5f, 1.6f, 2.4f} : Rgb{2, .95f, .35f}) * hour.lamps, 2.2f * light.size);
 
   DrawOptions o;
   o.skyLights = 8, o.keyLights = 3, o.exposure = r.number("exposure", hour.exposure);
@@ -363,10 +350,11 @@ Canvas tableau(const Recipe& r) {
   o.sky = zenith + Rgb{.3f, .32f, .38f};
   o.extra = {{{.6f, .7f, .35f}, sun * 2.2f, false}};
   Rng rng(seed);
-  const auto show = [&](Canvas& on, const std::string& kind, const Pose& pose) {
-    const float size = pose.size * camera.scale / (pose.at.y + 13);
-    if (kind == "moon") return moon(on, camera.project(pose.at), size, rng);
-    (kind == "firework" ? firework : shine)(on, kind, camera.project(pose.at), size, rng);
+  const auto show = [&](Canvas& on, const Placed& light) {
+    const V2 at = camera.project({light.at.x, light.at.y, light.lift});
+    const float size = light.size * camera.scale / (light.at.y + 13);
+    if (light.name == "moon") return moon(on, at, size, rng);
+    (light.name == "firework" ? firework : shine)(on, light.name, at, size, rng);
   };
   Weather weather{zenith,
                   horizon,
@@ -377,16 +365,16 @@ Canvas tableau(const Recipe& r) {
                   hour.clear};
   const auto lit = [&](float from, float to) {
     return [&, from, to](Canvas& on) {
-      for (const auto& [kind, pose] : lights)
-        if (!isInTheSky(kind) && pose.at.y >= from && pose.at.y < to) show(on, kind, pose);
+      for (const Placed& light : lights)
+        if (!isInTheSky(light.name) && light.at.y >= from && light.at.y < to) show(on, light);
     };
   };
   weather.inTheSky = [&](Canvas& sky) {
-    for (const auto& [kind, pose] : lights)
-      if (isInTheSky(kind)) show(sky, kind, pose);
+    for (const Placed& light : lights)
+      if (isInTheSky(light.name)) show(sky, light);
   };
   constexpr float kFarthest = 1000;
-  const auto hangsBehind = [](const auto& light) { return !isInTheSky(light.first) && light.second.at.y >= kBehind; };
+  const auto hangsBehind = [](const Placed& light) { return !isInTheSky(light.name) && light.at.y >= kBehind; };
   if (std::any_of(lights.begin(), lights.end(), hangsBehind)) weather.veil = lit(kBehind, kFarthest);
   Canvas c = stage.picture(r.w, r.h, weather, o);
   lit(-kFarthest, kBehind)(c);
