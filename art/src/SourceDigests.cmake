@@ -19,8 +19,7 @@ foreach(group ${groups})
     foreach(file ${SOURCES}/${name}.h ${SOURCES}/${name}.cpp)
       if(EXISTS ${file})
         file(READ ${file} text)
-        string(REGEX REPLACE "//[^\n]*" "" text "${text}")  # comments and spaces change no picture
-        string(REGEX REPLACE "[ \n]+" "" text "${text}")
+        string(REGEX REPLACE "( *(//[^\n]*)?\n)+ *" " " text "${text}")  # comments and line breaks change no picture
         string(SHA1 digest "${text}")
         string(APPEND digests ${digest})
         file(STRINGS ${file} includes REGEX "^#include \"")

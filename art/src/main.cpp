@@ -39,7 +39,8 @@ struct Task {
 // Every recipe, with a digest of everything that decides how its pictures look.
 std::vector<Task> readTasks(const fs::path& recipes) {
   std::ifstream in(recipes / "emblems.txt");
-  std::string emblems{std::istreambuf_iterator<char>(in), {}}, faults;
+  const std::string emblems = digestOf({std::istreambuf_iterator<char>(in), {}});
+  std::string faults;
   std::vector<Task> tasks;
   for (Recipe& recipe : readRecipes(recipes)) {
     const KnownFamily* known = findFamily(recipe.family);
@@ -47,7 +48,7 @@ std::vector<Task> readTasks(const fs::path& recipes) {
       faults += (faults.empty() ? "" : "\n") + recipe.where + ": no family is called '" + recipe.family + "'";
       continue;
     }
-    std::string digest = digestOf(recipe.line + known->program + (recipe.has("glyph") ? emblems : ""));
+    std::string digest = digestOf(recipe.line + known->program + emblems);
     tasks.push_back({std::move(recipe), &known->family, digest});
   }
   if (!faults.empty()) throw RecipeFault(faults);
