@@ -90,7 +90,8 @@ struct Advancement {
             .morale = sums[Morale]};
   }
 
-  // What reaching this level has cost, which is what dismantling gives back. The quality is that before any star-up.
+  // The materials that reaching this level has cost, without the silver. Dismantling gives them back. `quality` is the
+  // tank's before any star-up.
   struct Sources {
     int64_t advance_material = 0, purple_iron = 0, orange_iron = 0;
   };

@@ -1,5 +1,5 @@
-// The tank manual. A commander owns the picture of each kind of tank that he has ever had. Each picture adds a bonus to
-// all his tanks, and so does each achievement, a set of pictures, by its stars.
+// The tank manual. Many kinds of tank have a picture there, which a commander owns once he has had such a tank. Each
+// picture adds a bonus to all his tanks, and so does each achievement, a set of pictures, by its stars.
 #pragma once
 #include <array>
 #include <string>

@@ -24,6 +24,7 @@ inline double stored(double balance, double perSecond, int64_t seconds, double c
 }
 inline bool canHarvest(double stored, double capacity) { return capacity > 0 && stored / capacity > 0.1; }
 
+// Rare mines: pages, places on a page (a lead mine takes the room of two), and the seconds until a mine is full.
 inline constexpr int kPages = 10, kPlaces = 9;
 inline constexpr int64_t kFillTime = 7200;
 enum RareType { Normal = 1, Lead };

@@ -13,8 +13,9 @@ class Refund {
   explicit Refund(auto& table)
       : advancement_(table), kinds_(table("tank")), levels_(table("tank_level")), reforms_(table("tank_reform")) {}
 
-  // Adds what a tank gives back: the steel of its kind, its experience in whole cards, and what its advancement has
-  // cost. `tank` needs the fields `tank_id`, `level`, `exp`, `reform_stage` and `advance_level`.
+  // Adds what a tank gives back: the steel of its kind, one experience card for each kExpOfCard of its experience, and
+  // the materials that its advancement has cost. `tank` needs the fields `tank_id`, `level`, `exp`, `reform_stage` and
+  // `advance_level`.
   void addTank(const Value& tank) {
     const Value& kind = kinds_[tank["tank_id"].whole()];
     if (const int64_t currency = kind["currency_type"].whole()) amounts_[currency] += kind["currency_num"].whole();

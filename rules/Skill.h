@@ -1,5 +1,5 @@
 // The codes in the table `skill`. A tank has two skills: a common one, and a combined one (`compat_skill_id`), which it
-// uses instead as soon as its morale is full, and which takes all of that. `hurt_multiples` is the damage to each enemy
+// uses instead as soon as its morale is full, and which uses all of it up. `hurt_multiples` is the damage to each enemy
 // hit, as a multiple of a plain shot's.
 #pragma once
 
@@ -23,7 +23,7 @@ inline constexpr int NONE = 0;
 inline constexpr int DISARM = 2;         // the chance, from 0 to 1, that the enemy misses its next turn
 inline constexpr int LIFE_STEAL = 3;     // the share of the damage that the attacker regains
 inline constexpr int WEAKEN_MORALE = 5;  // points
-inline constexpr int STEAL_MORALE = 6;   // points; the skill's own effect is STEAL_MORALE, too
+inline constexpr int STEAL_MORALE = 6;   // points, which the attacker's side gains by OwnEffect::STEAL_MORALE
 }  // namespace EnemyEffect
 
 // `own_target`: who on the attacker's side gains by the skill.
@@ -42,6 +42,6 @@ inline constexpr int HEAL = 2;            // a share of the receiver's full bloo
 inline constexpr int SHIELD = 3;          // a share of the attacker's full blood
 inline constexpr int HEAL_BY_ATTACK = 4;  // a share of the attacker's attack
 inline constexpr int SUBSTITUTE = 5;    // no shot: the ally with the highest attack is rearmed and attacks in its place
-inline constexpr int STEAL_MORALE = 6;  // points
+inline constexpr int STEAL_MORALE = 6;  // as many points as the enemies lose; the value doesn't count
 inline constexpr int ALL_CRIT = 7;      // the next attack of each is critical
 }  // namespace OwnEffect

@@ -68,7 +68,7 @@ struct TankAttributes {
   double wear = 0, antiWear = 0;        // penetration, and the resistance to it
   double hit = 0, dodge = 0, crit = 0;  // chances in percent; with a `hit` of 100 a shot misses only if dodged
   double critHurt = 0;                  // what a critical hit does, in percent of a plain one
-  double disarmAnti = 0;                // in percent
+  double disarmAnti = 0;                // the resistance to being disarmed, in percent
   int morale = 0;                       // at the start of a fight
 
   // The form in which replies tell another commander's tank. What is in percent here is per mille there.

@@ -1,5 +1,5 @@
 // Whether the game has a use for an award. Alloys, souls and the material for advancement have none yet, for they lack
-// screens. A player who is given some keeps them, but nobody sells any.
+// screens. A player who is given some keeps them, but the shops leave them out.
 #pragma once
 #include <algorithm>
 

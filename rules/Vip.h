@@ -30,8 +30,8 @@ class VipPrivileges {
   // --- How much a level allows
 
   int64_t getEnergyLimitByVipLevel(int64_t level) const { return countAt(level, EnergyLimit).value_or(kEnergyLimit); }
-  // How many tanks can be revived in an expedition. The table has no row for players without a VIP level: then the
-  // server decides.
+  // How many tanks can be revived on the expedition in a day. The table has no row for players without a VIP level:
+  // then the server decides.
   std::optional<int64_t> getRaisedNumByVipLevel(int64_t level) const {
     return isLevel(level) ? std::optional(countAt(level, Revivals).value_or(1)) : std::nullopt;
   }

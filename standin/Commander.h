@@ -4,8 +4,9 @@
 //   reply["award"] = commander.receive(awards);
 //   commander["supply"]["left"] = 9;
 //
-// Changes of a commander's currencies, level or name reach his client by themselves, with the next reply. A commander
-// may be older than a feature: where his record lacks the feature's part, the feature treats him as a newcomer.
+// Changes of a commander's `baseinfo` (name, level), `recharge` (diamonds) and `resource` (nearly all other currencies)
+// reach his client by themselves, with the next reply. A commander may be older than a feature: where his record lacks
+// the feature's part, the feature treats him as a newcomer.
 #pragma once
 #include <string>
 #include <string_view>

@@ -107,7 +107,7 @@ class Game {
   struct {
     int64_t level = 1;
     bool isGuided = true;
-    bool hasInvested = true;  // in technology, crews and stars, as most have at that level
+    bool hasInvested = true;  // in technology, crews and the tank manual's stars, as most have at that level
   } newcomers;
   // Registers what a new commander begins with. It includes what his level has opened: he starts at that level without
   // having risen to it, so no deed kRose tells of it.

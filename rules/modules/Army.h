@@ -3,10 +3,10 @@
 
 namespace ModuleType {
 
-inline constexpr char ACHIEVEMENT[] = "achievement";    // picture book and achievements
+inline constexpr char ACHIEVEMENT[] = "achievement";    // the tank manual: pictures and achievements
 inline constexpr char ADVANCE[] = "advance";            // tank advancement, or its star-up preview
 inline constexpr char ALLOY[] = "alloy";                // the alloys for gear
-inline constexpr char EMBATTLE[] = "embattle";          // the formation, that of the expedition when asked for
+inline constexpr char EMBATTLE[] = "embattle";          // the main formation
 inline constexpr char EQUIP[] = "equip";                // equipment of one slot kind or of all
 inline constexpr char GARAGE[] = "garage";              // garage
 inline constexpr char PASSENGER[] = "passenger";        // the passengers

@@ -3,10 +3,10 @@
 
 namespace ModuleType {
 
-inline constexpr char BIND_ACCOUNT[] = "bind_account";      // reward for binding a visitor account
+inline constexpr char BIND_ACCOUNT[] = "bind_account";      // name and password for a visitor account, with a reward
 inline constexpr char DISTRICT[] = "district";              // server choice
 inline constexpr char DRU_AGREE[] = "dru_agree";            // user agreement
-inline constexpr char ENTER_GAME[] = "enter_game";          // the novice guide or the main city
+inline constexpr char ENTER_GAME[] = "enter_game";          // login to the chosen server, then the guide or the city
 inline constexpr char LOGIN_ANNOUNCE[] = "login_announce";  // notices before login, when there are any
 inline constexpr char PUSH_SET[] = "push_set";              // the kinds of push notification, without any switch
 inline constexpr char REGISTER[] = "register";              // registers an account or binds a visitor account

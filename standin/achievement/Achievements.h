@@ -7,7 +7,7 @@
 namespace achievement {
 
 // Gives the commander the first star of each set that he has completed, once his level has opened the achievements. The
-// result tells whether there was any such set. The feature calls this itself whenever a player may have completed one.
+// result tells whether he got any. The feature calls this itself whenever a player may have completed one.
 bool reachAchievements(Commander& commander);
 void furnishStars(Commander& commander);  // gives the commander's achievements as many stars as is usual at his level
 TankBonus bonusOf(const Commander& owner, const Value& tank);

@@ -1,8 +1,8 @@
 // The commanders whom the computer holds: for campaign reports, arena, mines, clans and chat. Game::lookUp gives each
 // as a whole Commander, with name, face, garage, formation, gear, technology and crews, all derived from his id.
 //
-// Their ids count from 1, and rise with the level. Their tanks are ordinary ones, from the table tank. Clients look
-// these up in arena_monster, which has each kind under the same id.
+// Their ids count from 1, and rise with the level. Their tanks are ordinary ones, from the table tank. Clients may
+// look these up in arena_monster, which has each kind under the same id.
 #pragma once
 #include "standin/Game.h"
 

@@ -59,7 +59,7 @@ Value attack(Game& game, Commander& commander, const Value& checkpoint, const Va
 
   const bool isFirst = id == currentCheckpoint(commander);
   if (isFirst && id == kRescueAt) battle::stageRescue(game, fight);
-  fight.ext["skip"] = int(!isFirst);  // a checkpoint that was won before may be skipped
+  fight.ext["skip"] = int(!isFirst);  // whoever has won here before need not watch the fight
   const battle::Result result =
       battle::engage(commander, fight, Value::record({{"place", replaceAll(checkpoint["show_no"].text(), "_", "-")}}));
   Value awards = Value::list();

@@ -31,8 +31,8 @@ bool isClaimable(const Commander& commander, const Value& milestone) {
          !std::ranges::count(recruit["claimed"].items(), milestone["id"]);
 }
 
-// The type of award that the screen promises for this draw; 0 for none. On the right, the commander's very first
-// draw brings a tank, and so does the first that he pays for.
+// The type of award that the screen promises for this draw; 0 for none. On the right, a tank comes with the commander's
+// very first draw, with the first that he pays for, and with each draw of ten cards.
 int promiseOf(const Commander& commander, Draw draw) {
   if (draw.side == Draw::Left) return draw.type == Draw::Ten ? AwardType::STORAGE : 0;
   const bool isFirst = commander["recruit"][draw.type == Draw::Free ? "total" : "paid"].whole() == 0;

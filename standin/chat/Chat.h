@@ -12,7 +12,7 @@ namespace chat {
 void announce(Game& game, int64_t id, const std::vector<std::string>& values = {});
 void tellLegion(Game& game, int64_t legionId, const std::string& markup);  // a line without a sender
 
-// --- What players say, on a push line of their own
+// --- What players say. `logIn` and `speak` answer frames from a player's push line (Pushes.h)
 
 Value logIn(Game& game, int64_t& speaker, const Value& p);
 Value speak(Game& game, const Commander* speaker, const Value& p);

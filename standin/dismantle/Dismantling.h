@@ -1,4 +1,5 @@
-// Dismantling destroys spare tanks and gear that no tank wears, and gives back what was spent on them.
+// Dismantling destroys spare tanks and gear that no tank wears, and gives back a part of what was spent on them
+// (rules/Refund.h).
 #pragma once
 #include "standin/Game.h"
 

@@ -41,7 +41,8 @@ struct Run {
 enum class Mark { None, Red, New };
 inline Mark redIf(bool waits) { return waits ? Mark::Red : Mark::None; }
 
-// An event's functions are only called while it is on, and from the level on that gongneng_open has for it.
+// An event's functions are only called while it is on, and from the level on that gongneng_open has for it. Only
+// `attempts` is also called while it is off, and `taken` at any time.
 struct Event {
   List list = List::Grid;
   Season season = {};

@@ -1,5 +1,5 @@
-// What the city offers and announces: the lists of events and modes, and the calls to fights. The hub passes on what a
-// commander asks of an event.
+// What the city offers and announces: the lists of events and modes, and notices that a fight has begun. The hub passes
+// on what a commander asks of an event.
 #pragma once
 #include "standin/Game.h"
 
@@ -10,6 +10,6 @@ Value getInfo(Game& game, Commander& commander, const Value& p);
 Value getAward(Game& game, Commander& commander, const Value& p);
 
 void addLists(const Game& game, Commander& commander, Value& record);
-void addNotices(Commander& commander, Value& main);  // the calls to fights that a lever has made
+void addNotices(Commander& commander, Value& main);  // which fights the city shall announce; a lever chooses them
 
 }  // namespace events

@@ -1,5 +1,6 @@
 // A mode's shop, which sells the rows {id, cost, award, purchase_type, arg} of a table for the mode's currency. Goods
-// with a `purchase_type` and an `arg` are sold `arg` times a day, all others without limit.
+// with a `purchase_type` and an `arg` are sold `arg` times a day, all others without limit. Those that rules/Usable.h
+// names are left out.
 #pragma once
 #include "standin/Game.h"
 

@@ -57,8 +57,8 @@ int64_t firstDayOf(const World& world) {
   return world.commanders.empty() ? today() : dayOf(world.commanders.begin()->second["joined"].whole(worldTime()));
 }
 
-// Each clan has good and bad months, in a rhythm of its own: in good ones it works harder and draws recruits, in bad
-// ones it loses some. A Fortune is the sum of that up to a certain day.
+// Each clan has good and bad months, in a rhythm of its own: in good ones it works harder and has more members than at
+// first, in bad ones fewer. A Fortune is what has come of that by a certain day.
 struct Fortune {
   double daysOfWork;
   double recruits;  // gained or lost, as a share of the clan's first size

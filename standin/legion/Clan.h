@@ -46,7 +46,7 @@ class Clan : public Value {
   Value release(int64_t kid);
   void leaveParty(int64_t kid);  // from a banquet; if he is its host, it is off and its price is refunded
 
-  void tell(int64_t kid, const std::string& news) const;  // in the clan's chat, behind the member's name
+  void tell(int64_t kid, const std::string& news) const;  // in the clan's chat: the member's name, then the news
   Value standingOf(const Commander& member) const;        // the head of a reply: the clan, and the member's place in it
   Game& game() const { return *game_; }
 

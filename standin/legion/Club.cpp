@@ -267,8 +267,8 @@ int64_t takeBanquetPay(Commander& guest) {
   return kind["money"].whole() * guest.level() * times;
 }
 
-// The computer's members come one by one to banquets at which a player sits. A full banquet begins at once. But if its
-// host is a player, he first has the time kPatience to begin it himself.
+// The computer's members come one by one to banquets at which a player sits. If one of them takes the last seat, the
+// banquet begins at once; but a player who hosts it first has the time kPatience to begin it himself.
 void letGuestsCome(Game& game) {
   for (const auto& [id, stored] : game.world.shared["legions"].fields()) {
     if (!stored["parties"].size()) continue;

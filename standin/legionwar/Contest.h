@@ -27,9 +27,9 @@ struct Duel {
   int64_t round, seed;
   bool isWon;  // by the attacker
 
-  // The rest is for group wars. There two teams duel on up to three tracks, until no track has fighters of both left:
-  // that is a field. The survivors are then spread over the tracks again, for the next field. `round` counts the
-  // fields.
+  // The rest is for group wars, which are fought in fields. In a field two teams duel on up to three tracks, until no
+  // track has fighters of both left; then the survivors are spread over the tracks of the next field. `round` is the
+  // number of the field.
   int track = 0;
   int64_t attackerWins = 0, defenderWins = 0;  // before this duel
   bool hasMove = false;                        // one of the fighters has come over from another track
@@ -68,8 +68,8 @@ inline constexpr size_t kFinalists = 8;
 Contest fightQualifiers(std::vector<Team> teams, int64_t seed);
 Contest fightSemiFinals(std::vector<Team> teams, int64_t seed);
 
-// The final: group wars of eight teams, in which the first team meets the last. After the last round's final comes the
-// match for the third place.
+// The final: eight teams meet in three rounds of group wars. In the first round the first team meets the last, the
+// second the last but one, and so on. In the third round the match for the first place comes before that for the third.
 Contest fightFinal(std::vector<Team> teams, int64_t seed);
 
 // A single group war between any two teams.

@@ -9,7 +9,7 @@ namespace legionwar {
 using legion::Clan;
 
 namespace {
-// A finalist clan whose members have all stayed away keeps its name, but replies leave out its id.
+// The id by which the results name a finalist clan; 0 if all its members have stayed away.
 int64_t idOf(const Team& team) { return team.fighters.empty() ? 0 : team.id; }
 
 Value groupWar(War& war, const Match& match) {
