@@ -111,7 +111,7 @@ struct Weather : BaseDialog {
   }
 };
 
-// A page with all views that show a tank.
+// A page with the views in which most screens show a tank.
 struct Tanks : BaseView {
   Tanks() : BaseView("view/debug/GalleryView") {
     using namespace tank;

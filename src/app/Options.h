@@ -7,8 +7,8 @@ struct Options {
   std::string product = "release", language = "en", channel = "torvi", platform = "desktop";
   int width = 1280, height = 720;
   bool fresh = false, offscreen = false;
-  // `gallery` opens the developers' page with everything that screens are made of. With `forgiving` a drive ignores
-  // reported faults and unknown names.
+  // `gallery` opens the developers' page with everything that screens are made of. With `forgiving` a drive doesn't
+  // fail for reported faults, nor for a line `gone NAME` whose name exists nowhere.
   bool gallery = false, forgiving = false;
   std::string drive, shots = "shots";
   bool realTime = false;        // a drive plays at a player's pace, and answers and pictures arrive when they do

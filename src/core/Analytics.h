@@ -8,7 +8,8 @@
 namespace Analytics {
 
 void onEvent(const std::string& name);  // such as "ENTER_GAME"
-// After a fight of the campaign: "levelid" with the id of the next checkpoint; whether the fight was won.
+// Tells of a fight in the campaign. `name` is "levelid" and the id of the first checkpoint that the player hasn't won
+// yet, `status` whether he has won this fight.
 void onLevel(const std::string& name, const Value& status);
 void onCrash(const std::string& message);
 void onPay(double cosh, double coin);  // `cosh`: the money paid; `coin`: the diamonds bought

@@ -11,7 +11,8 @@
 struct GuideGate {
   static constexpr char CHANGED[] = "guideChanged";  // event: a trigger guide has begun, or a guide has ended
 
-  // Each scene adds a layer for the guide when it enters; the guide is shown on the latest one.
+  // Each scene adds a layer for the guide when it is made; the guide is shown on the latest one. A battle takes its
+  // layer away before it leaves.
   std::function<void(Node& layer)> registerContainer = [](Node&) {};
   std::function<void()> popContainer = [] {};
   std::function<void()> start = [] {};            // begins the novice guide or goes on with it; acts once a login
@@ -21,7 +22,7 @@ struct GuideGate {
   // sees the city.
   std::function<bool()> beginsWithBattle = [] { return false; };
 
-  // Leads the player to the feature that opens at this level. False when none does.
+  // Begins the trigger guide of this level. False if the level has none, or while the novice guide leads the player.
   std::function<bool(int64_t level)> leadTo = [](int64_t) { return false; };
   std::function<std::string()> getTriggerGuideIcon = [] { return ""; };  // where a trigger guide leads: a module type
 

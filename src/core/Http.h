@@ -75,14 +75,14 @@ void ask(const std::string& method, const Value& p, std::function<void(const Val
 
 // The event that tells of a doubt: what the client holds may differ from what the server holds. It carries a Reason.
 inline constexpr char DOUBT[] = "doubt";
-// Outdated: after a refusal, on a new day, or when two acts were under way at once. HeldAct: an act wasn't sent, see
-// trustActs.
+// LostAnswer: also after a return from the background. Outdated: anything else that shows the client's state to be old,
+// such as a refusal, a new day, or two acts that were under way at once. HeldAct: an act wasn't sent, see trustActs.
 enum Reason { LostAnswer, Outdated, HeldAct };
 
 struct Traffic {
   int underWay = 0;
   int64_t sent = 0;        // requests since the login
-  int64_t news = 0;        // answers that differed from the former one to the same question
+  int64_t news = 0;        // answers to questions, except those that repeat the former answer
   bool isActLost = false;  // an act's answer was lost, and no renewal or second try has followed
 };
 Traffic traffic();
@@ -93,8 +93,8 @@ enum Questions { All, Shared };
 void repeatQuestions(Questions which, std::function<void(bool isAnswered)> done);
 void forgetQuestions();  // called when no screen is open any more
 
-// Whether the client's latest answer to the question `method` still holds. After a doubt it does only if the question
-// was repeated.
+// Whether the client's latest answer to the question `method` still holds. After a renewal it does only if the renewal
+// has repeated the question.
 bool isCurrent(const std::string& method);
 
 // Ends the ban on acts whose answer was lost. Such an act may have been done, so until the state is renewed no other of
@@ -107,7 +107,8 @@ std::string url();
 // The game server's address with this host. If `branch` is empty, the address names this build's own branch.
 std::string urlOf(const std::string& host, const std::string& branch = "");
 
-// Handles a refusal with this code instead of showing its `error_msg`. The caller's onError is called afterwards.
+// Calls `handler` for refusals with this code, even of silent requests, instead of showing their `error_msg`. The
+// caller's onError is called afterwards.
 void onErrorCode(int code, std::function<void(const Value& reply)> handler);
 
 }  // namespace Http

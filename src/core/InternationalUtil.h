@@ -38,7 +38,7 @@ inline constexpr Number getPrivilegeTxt{20, 24};                    // VIP privi
 
 // --- Places and sizes
 inline constexpr Number getTankItemNameY{25, 20};
-inline constexpr Number getTankInfoListLayoutHeight{1, 2};  // entries in a row of the tank information
+inline constexpr Number getTankInfoListLayoutHeight{1, 2};  // talents in a row of the tank information
 inline constexpr Number getInspectionDialogX{225, 255};
 inline constexpr Number getInspectionDialogContentSize{670, 650};
 inline constexpr Number getMailDialogReceiverNameX{140, 125};

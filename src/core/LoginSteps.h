@@ -8,32 +8,31 @@
 
 #include "base/Value.h"
 
-// The steps in the order in which they run. Names like boss_is_guide beside them are the fields of `main` that they
-// read.
+// The steps in the order in which they run. Beside them stand the fields of `main` that they read.
 enum class LoginStep {
-  LevelUp,       // a level whose gain the client has missed; before PlayerRecord, since it needs the old level
+  LevelUp,       // baseinfo, resource: a missed level-up; before PlayerRecord, since it needs the old level
   PlayerRecord,  // baseinfo, resource, recharge, legion
   Storage,       // material, chest, props
   Garage,        // tank, formation
   Expedition,    // total_morale
   Equip,         // equip, equip_fragment, constant
-  BattleRoom,
-  RedDots,
-  Supply,  // supply_num, strong_supply, supply_uplimit
-  Tasks,
-  Souls,
-  Notices,  // constant, boss_is_guide, legion_boss_is_guide, legion_fight_is_guide
-  RedDotPoll,
-  Guide,
-  Events,     // activity_list, activity_list_status
-  BindAward,  // bind_award
-  Achievements,
-  Alloys,
-  ServiceWar,
-  Blacklist,
-  Technology,
-  Recharge,   // the store's products, and those that the player has bought before
-  Purchases,  // purchases that were left unfinished
+  BattleRoom,    // activity_list: the modes of the battle room
+  RedDots,       // red_point
+  Supply,        // supply_num, strong_supply, supply_uplimit
+  Tasks,         // task
+  Souls,         // soul
+  Notices,       // constant, boss_is_guide, legion_boss_is_guide, legion_fight_is_guide
+  RedDotPoll,    // none: from now on the client asks every minute which red dots are lit
+  Guide,         // guide
+  Events,        // activity_list, activity_list_status: the timed events
+  BindAward,     // bind_award
+  Achievements,  // handbook, achieve
+  Alloys,        // alloy
+  ServiceWar,    // welfalelist
+  Blacklist,     // blacklist
+  Technology,    // technology
+  Recharge,      // recharge: the products that the player has bought before
+  Purchases,     // none: goes on with purchases that were left unfinished
 };
 
 // Each step belongs to one feature.

@@ -1,5 +1,5 @@
-// Tells whether a request is still under way. It is for requests that don't show the spinner, which holds off further
-// taps, but must not be sent twice, such as a claim:
+// Tells whether a request is still under way. It is for requests that must not be sent twice, such as a claim, but
+// don't show the spinner, which would hold off further taps:
 //
 //   if (!claiming) FundService::claim(level, claiming.until({life(), [this](const Value&) { refresh(); }}));
 #pragma once

@@ -12,7 +12,7 @@
 enum class ReplyStep {
   ServerTime,    // server_time
   LevelUp,       // user_exp with upgrade_level; before PlayerRecord, since it needs the old level
-  EventLists,    // user_exp.activity_list: what opened with the new level; award: a claim may end an event's mark
+  EventLists,    // user_exp.activity_list: what opened with the new level; award: a claim may end an event's red dot
   Fight,         // fight_result or combat, with user_exp and award
   Purchases,     // recharge; before PlayerRecord, which tells the screens of it
   PlayerRecord,  // baseinfo, recharge, resource

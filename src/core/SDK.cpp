@@ -52,7 +52,7 @@ struct Channel : LaunchModel {
   int64_t code = isAndroid() ? 2 : 1;
 
   Channel() {
-    if (isAndroid() && clientVersion() == "2.1") return;  // 2.1's native side names a channel other than `torvi`
+    if (isAndroid() && clientVersion() == "2.1") return;  // 2.1's native side would name a wrong channel
     const auto ask = [](const char* method, const char* signature) {
       return (isAndroid() ? call(method, signature, {}) : dru.native->callWithRecord(kApi, method)).value_or(Value());
     };

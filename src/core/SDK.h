@@ -48,8 +48,8 @@ void getHwGamePayData(const Life& owner, std::function<void(const std::string& c
 void shareToFacebook(const Life& owner, Done done, const Value& post = {});  // `post` matters on iOS alone
 void openURL(const std::string& url);
 
-// Asks the player, then opens the game's page in the store. False where there is no page: only the lumo edition on iOS
-// has one.
+// On iOS, asks the player and then opens the game's page in the store. Where that isn't possible, it returns false and
+// asks nothing: on other platforms, and in editions with an empty `appStore`, which are all but lumo.
 enum StorePage { Download, Score };
 bool jumpByUrl(StorePage page);                          // the page of this client's own app
 bool jumpByUrl(StorePage page, const std::string& app);  // `app` is an id in the store

@@ -1,5 +1,5 @@
-// The one push connection, to the chat server of the chosen game server. What happens on it comes as events; once the
-// connection breaks, it is tried anew every ten seconds until it stands again.
+// The one push connection, to the chat server of the chosen game server. What happens on it comes as events. When the
+// connection breaks or can't be opened, it is tried anew every ten seconds.
 //
 //   dru.webSocket->connect(district.socket_host, district.socket_port);
 #pragma once

@@ -1,5 +1,6 @@
-// Timers by name, for battles: a tank's burst of shots has one. While a timer of that name runs, `create` changes
-// nothing, so a tank never fires two bursts at once. The timers follow the stage clock and end with their owner.
+// Timers by name, for the battles of downloaded modules. While a timer runs, `create` with its name does nothing. So a
+// battle that names the timer of each burst of shots after the tank never lets a tank fire two bursts at once. The
+// timers follow the stage clock and end with their owner.
 #pragma once
 #include <functional>
 #include <string>

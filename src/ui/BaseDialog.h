@@ -15,7 +15,7 @@ class BaseDialog : public BaseView {
   explicit BaseDialog(std::string_view layout = {});
 
   bool isCanceledOnTouchOutside = false;  // a tap beside the content dismisses it
-  Panel& mask;                     // lies around the content; a tap handler on the mask runs instead of the dismissal
+  Panel& mask;                     // dims the window behind the content; a tap handler on it replaces the dismissal
   void setBGOpacity(int opacity);  // how much the mask dims the screen, up to 255
 
   bool isPopup = true;  // fades in when it is shown; nothing moves meanwhile, as the guide may already point at it

@@ -1,4 +1,4 @@
-// Asks whether the player wants to buy a further challenge.
+// For the arena: asks whether the player wants to buy a further challenge, that is, one more fight.
 #pragma once
 #include <functional>
 #include <optional>

@@ -13,7 +13,7 @@
 #include "core/TextUtil.h"
 #include "ui/Attribute.h"
 
-// A strip with words, which stays until it is dismissed.
+// A strip with words. It doesn't go by itself: Hint takes it away.
 class Toast : public BaseView {
  public:
   explicit Toast(const std::string& text);

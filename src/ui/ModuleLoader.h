@@ -1,8 +1,8 @@
 // Brings a module's package up to date before its screens open: a waiting picture while the newest version is asked
 // for, two bars while it is fetched, and a question when that fails. Without a network, what is installed opens.
 //
-// A package that is only partly there never runs: the device remembers that a download has begun, and unless it came to
-// its end the next start deletes the package first.
+// A package that is only partly there is never used: the device remembers that a download has begun, and unless it came
+// to its end, the module's next start deletes the package first.
 #pragma once
 #include <functional>
 #include <memory>

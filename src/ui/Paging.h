@@ -13,8 +13,8 @@
 inline constexpr float kPagingTime = 0.15f;
 
 // Returns the width for a list's cells. In a broad window the list is wider, and its cells get a little wider or
-// narrower, so that a whole number of them fills it. As cells are filled from the left, the list moves by half of what
-// each has gained, which keeps it in the middle.
+// narrower, so that a whole number of them fills it. What a cell shows stands at the cell's left, so the list moves
+// right by half of what each cell has gained: then the cells' contents are still in the middle.
 inline float spreadCells(ScrollView& list, float cell) {
   if (Stage::current().size().width <= Placing::kUsualWidth) return cell;
   constexpr float kNarrowest = 0.95f, kWidest = 1.1f;

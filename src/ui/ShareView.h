@@ -11,8 +11,7 @@ class ShareView : public BaseDialog {
   };
   static constexpr Occasion Arena{"shareArena", 1}, Campaign{"campaign2", 100};
 
-  // Shows this dialog, unless this device has already shown it on that occasion. Only the English game has a page in a
-  // store.
+  // Shows this dialog, once on each device for that occasion. Only the English game has it, and only on phones.
   static void showOnce(const Occasion& occasion);
 
   explicit ShareView(const Occasion& occasion);

@@ -6,5 +6,5 @@
 // seconds between two sweeps.
 Own<Node> sweepingLight(std::string_view shape, Point middle, float pause);
 
-// Sweeps a light that stands in a layout, again and again. `by` is the way of each sweep.
+// Sweeps a light that stands in a layout, again and again. `by` is how far each sweep moves it.
 void sweep(Node& light, Point by, float pause);

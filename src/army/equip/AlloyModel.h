@@ -73,10 +73,10 @@ class AlloyModel : public BaseModel {
   // --- Choosing the free alloys that an alloy in a piece of gear shall devour. The selection holds unique ids.
   // Functions with a `kind` count only the selected alloys of that kind that are still free.
 
-  // Selects up to five alloys, the strongest for whose experience the target has room. If it has room for none, the
-  // weakest alloy is selected.
+  // Selects up to five alloys, the strongest for whose experience the target has room. If its room is too small for
+  // any, the weakest alloy is selected; if it has no room left, none is.
   void autoSelect(const AlloyEntity& target);
-  // Also selects all free alloys of the levels 1 to 3. Returns how many there are of each level, as awards.
+  // Adds all free alloys of the levels 1 to 3 to the selection. Returns how many there are of each level, as awards.
   Value getBatchDataByIndex(int64_t kind);
   void setUpSelectStatus(int64_t uniqueId);
   void setUpUnselectStatus(int64_t uniqueId) { std::erase(selection_, uniqueId); }

@@ -1,5 +1,5 @@
-// Feeds experience cards to a tank in training. The player ticks packs, sees where they would take the tank, and
-// confirms; the dialog stays for a further batch until the tank is full.
+// Feeds experience cards to a tank in training. The player ticks packs, sees which level the tank would reach, and
+// confirms; the dialog stays for a further batch until the tank can learn no more.
 #pragma once
 #include "training/TrainingModel.h"
 #include "ui/BaseDialog.h"
