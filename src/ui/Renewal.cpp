@@ -104,14 +104,16 @@ class Doubts : public BaseModel {
   }
 
   void succeeded() {
-    pause_ = kFirstPause;
+    // One of the questions may fail each time, and so raise the next doubt. The pause grows then, too.
+    pause_ = isDoubtful_ ? longerPause() : kFirstPause;
     isAsking_ = false;
     Http::trustActs();
     refreshViews();
     EventUtil::dispatch(Renewal::DONE);
-    if (isDoubtful_) lookIn(0);
+    if (isDoubtful_) lookIn(pause_);
   }
-  void failed() { again(pause_ = std::min(2 * pause_, kLongestPause)); }
+  void failed() { again(pause_ = longerPause()); }
+  float longerPause() const { return std::min(2 * pause_, kLongestPause); }
   void again(float seconds) {
     isAsking_ = false;
     isDoubtful_ = true;

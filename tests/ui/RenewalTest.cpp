@@ -67,4 +67,18 @@ TEST_F(RenewalTest, AFaultyFeatureLeavesTheOthersTheirRenewals) {
     EXPECT_EQ(story(), "tasks questions views") << renewal;
   }
 }
+
+TEST_F(RenewalTest, AQuestionThatFailsEachTimeDoesNotBringTheNextRenewalAtOnce) {
+  ASSERT_TRUE(server.pull("answer mail.list 200 {}"));
+  Http::ask("mail.list", {}, {});
+  seconds(1);
+  ASSERT_TRUE(server.pull("answer mail.list 500"));
+  ASSERT_TRUE(server.pull(R"(answer user.main 200 {"tank":{},"baseinfo":{},"resource":{}})"));
+  EventUtil::dispatch(Http::DOUBT, int(Http::Outdated));
+  seconds(0.2);
+  const auto sent = Http::traffic().sent;
+  EXPECT_EQ(sent, 3);  // the first question, user.main, and the question again
+  seconds(0.5);
+  EXPECT_EQ(Http::traffic().sent, sent);
+}
 }  // namespace
