@@ -27,28 +27,25 @@ void Calendar::appoint(int64_t time, const std::string& name, const Value& detai
   world_.shared["calendar"]["appointments"].add(Value::record({{"time", time}, {"name", name}, {"details", details}}));
 }
 
-int64_t Calendar::now() {
+void Calendar::followClock() {
   const Value kept = world_.shared["calendar"];
-  const int64_t ahead = kept["ahead"].whole(), latest = kept["latest"].whole();
-  const int64_t gap = latest - kHour - clockTime();
-  const int64_t passed = clockTime() + ahead * kDay - latest;
-  int64_t days = ahead;
-  if (gap > ahead * kDay) days = gap / kDay + 1;
-  // If the machine's clock has leapt forward by as many days as the world is ahead of it, the clock is right again. A
-  // single day is no leap: it may lie between two evenings of play.
-  if (ahead > 0 && passed >= std::max<int64_t>(ahead, 2) * kDay - kHour) days = 0;
-  if (days != ahead) world_.shared["calendar"]["ahead"] = days;
-  stayAhead(days);
-  // If the machine's clock has gone back by less than an hour, the world's time stands still until the clock has caught
-  // up, so that no day begins twice.
-  return std::max(worldTime(), latest);
+  const int64_t latest = kept["latest"].whole();
+  // The fewest days ahead of the clock with which the world's time doesn't go back. If the clock has gone back by less
+  // than an hour, that is none: the world's time stands still until the clock has caught up.
+  const int64_t needed = std::max<int64_t>(latest + kDay - kHour - clockTime(), 0) / kDay;
+  // On each evening of play a day less is needed. The world stays ahead all the same, or the player would have the same
+  // day again and again. If less than half is needed, the clock has been set right, or nobody has played for long.
+  int64_t ahead = kept["ahead"].whole();
+  if (needed > ahead || 2 * needed < ahead) world_.shared["calendar"]["ahead"] = ahead = needed;
+  stayAhead(ahead, latest);
 }
 
 void Calendar::catchUp() {
+  followClock();
   // Routines are reckoned by the clock on the wall, so that no midnight comes twice when summer time ends.
-  const int64_t now = this->now(), shift = zoneShift(now), wall = now + shift;
+  const int64_t now = worldTime(), wall = now + zoneShift(now);
   const Value noted = world_.shared["calendar"]["done"];
-  const int64_t done = std::min(noted.whole(wall), wall);  // a lever may have turned the time back
+  const int64_t done = std::min(noted.whole(wall), wall);  // summer time may have ended since
 
   std::multimap<int64_t, const Work*> due;
   for (const auto& [period, offset, work] : routines_) {

@@ -32,9 +32,9 @@ class Calendar {
   void onAppointment(const std::string& name, Keeper keeper);
   void appoint(int64_t time, const std::string& name, const Value& details = {});
 
-  // The world's time never goes back. If the machine's clock is set back, the world's time stays some whole days ahead
-  // of it, until the clock leaps forward by as much.
-  int64_t now();
+  // The world's time follows the machine's clock, but never goes back. If the clock is set back, the world goes on some
+  // whole days ahead of it, until the clock has been set right or nobody has played for long.
+  void followClock();
   void catchUp();
 
  private:

@@ -8,11 +8,11 @@
 
 namespace {
 std::optional<int64_t> told;  // the time that a drive has set
-int64_t movedBy = 0, daysAhead = 0;
+int64_t movedBy = 0, daysAhead = 0, notBefore = 0;
 std::optional<int64_t> standing;
 }  // namespace
 
-int64_t worldTime() { return standing.value_or(clockTime() + daysAhead * kDay); }
+int64_t worldTime() { return standing.value_or(std::max(clockTime() + daysAhead * kDay, notBefore)); }
 
 int64_t zoneShift(int64_t time) {
   const std::time_t moment = time;
@@ -39,11 +39,11 @@ void setWorldTime(int64_t time) { told = time; }
 void moveWorldTime(int64_t seconds) { movedBy += seconds; }
 
 int64_t clockTime() { return told.value_or(int64_t(wallTime())) + movedBy; }
-void stayAhead(int64_t days) { daysAhead = days; }
+void stayAhead(int64_t days, int64_t latest) { daysAhead = days, notBefore = latest; }
 
 void resetWorldTime() {
   told.reset();
-  movedBy = daysAhead = 0;
+  movedBy = daysAhead = notBefore = 0;
 }
 
 TimeStandsAt::TimeStandsAt(int64_t time) : before_(std::exchange(standing, time)) {}

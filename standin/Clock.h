@@ -34,8 +34,8 @@ Stock grown(Stock stock, int64_t period, int64_t limit);  // up to the present
 void setWorldTime(int64_t time);  // time stands there until moveWorldTime moves it
 void moveWorldTime(int64_t seconds);
 void resetWorldTime();
-int64_t clockTime();  // the machine's time, or what levers have made of it
-void stayAhead(int64_t days);
+int64_t clockTime();                           // the machine's time, or what levers have made of it
+void stayAhead(int64_t days, int64_t latest);  // from now on worldTime() is never before `latest`
 
 class TimeStandsAt {
  public:

@@ -54,7 +54,7 @@ Game::Game(const std::string& language, const std::string& worldFile)
     : speaksBoth_(language.empty()), language_(language.empty() ? "en" : language), worldFile_(worldFile) {
   resetWorldTime();
   worldFile_.read(world, *this);
-  calendar.now();  // first, for the machine's clock may have gone back since the world was saved
+  calendar.followClock();  // first, for the machine's clock may have gone back since the world was saved
   for (const std::string door : {"", "/en", "/cn"}) {
     const std::string language = door.empty() ? language_ : door.substr(1);
     server.onPath(door + "/game", [=, this](const std::string& query, const std::string& body) {
@@ -213,7 +213,8 @@ void Game::perform(const Calendar::Work& work) {
 }
 
 Value Game::transact(const std::function<Value()>& makeReply) {
-  const TimeStandsAt standing(calendar.now());  // time stands still, or a day could end between catchUp and the reply
+  calendar.followClock();
+  const TimeStandsAt standing(worldTime());  // until the reply, or a day could end after catchUp
   catchUp();
   Value reply;
   const bool isDone = change([&] {

@@ -36,23 +36,35 @@ struct SetRight : testing::Test {
   Value info(const char* event) { return call("Activity.getInfo", {{"activity_name", event}})["activity_info"]; }
 };
 
-// Each case has pairs: the day to which the machine's clock is set, and the day that the world then has.
-struct Falls : SetRight, testing::WithParamInterface<std::vector<std::pair<int, int>>> {};
-INSTANTIATE_TEST_SUITE_P(, Falls,
-                         testing::Values(std::vector<std::pair<int, int>>{{0, 0}, {42, 42}, {0, 42}, {1, 43}, {3, 45}},
-                                         std::vector<std::pair<int, int>>{
-                                             {0, 0}, {2, 2}, {0, 2}, {1, 3}, {2, 4}, {5, 5}},
-                                         std::vector<std::pair<int, int>>{{0, 0}, {-35, 0}, {-34, 1}, {1, 1}, {2, 2}},
-                                         std::vector<std::pair<int, int>>{{0, 0}, {-60, 0}, {-90, 0}, {0, 0}, {1, 1}}));
+struct Fall {
+  const char* how;
+  // To what the machine's clock is set, and the day that the world then has, both in days from kNow.
+  std::vector<std::pair<double, int>> steps;
+};
+struct Falls : SetRight, testing::WithParamInterface<Fall> {};
+INSTANTIATE_TEST_SUITE_P(
+    , Falls,
+    testing::Values(
+        Fall{"it was six weeks ahead", {{0, 0}, {42, 42}, {0, 42}, {1, 43}, {3, 45}, {30, 45}, {31, 46}, {50, 50}}},
+        Fall{"it was two days ahead", {{0, 0}, {2, 2}, {0, 2}, {1, 3}, {2, 4}, {5, 5}}},
+        Fall{"it was behind for a day", {{0, 0}, {-35, 0}, {-34, 1}, {1, 1}, {2, 2}}},
+        Fall{"it fell twice", {{0, 0}, {-60, 0}, {-90, 0}, {0, 0}, {1, 1}}},
+        Fall{"it was behind by days and hours", {{0, 0}, {-100.4, 1}, {0, 1}, {1, 1}, {2, 2}, {3, 3}}},
+        Fall{"it is eight hours fast at each start",
+             {{.33, 0}, {0, 1}, {1.33, 1}, {1, 2}, {2.33, 2}, {2, 3}, {3.33, 3}}},
+        Fall{"it begins anew at each start",
+             {{0, 0}, {-5000.4, 1}, {.1, 1}, {-5000.4, 2}, {.2, 2}, {-5000.4, 3}, {1, 3}, {-5000.4, 4}, {2, 4}}}));
 
 TEST_P(Falls, NeverTurnTheWorldBack) {
+  SCOPED_TRACE(GetParam().how);
   int64_t before = 0;
-  for (const auto& [clock, world] : GetParam()) {
-    setClock(kNow + clock * kDay + before % 7 * kMinute);
+  for (const auto& [clock, world] : GetParam().steps) {
+    const int64_t time = kNow + int64_t(clock * kDay) + before % 7 * kMinute;
+    setClock(time);
     call("supply.show");
-    EXPECT_GE(worldTime(), before - kHour) << clock;
-    EXPECT_LE(std::abs(worldTime() - kNow - world * kDay), kDay) << clock;
-    EXPECT_NEAR(secondOfDay(worldTime()), secondOfDay(kNow), kHour) << "midnight stays where clocks show it";
+    EXPECT_GE(worldTime(), before) << clock;
+    EXPECT_EQ(today() - dayOf(kNow), world) << clock;
+    EXPECT_NEAR(secondOfDay(worldTime()), secondOfDay(time), kHour) << "midnight stays where clocks show it";
     before = worldTime();
   }
 }

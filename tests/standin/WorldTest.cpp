@@ -111,12 +111,13 @@ TEST(WorldTest, KillAtAnyMomentLosesNobody) {
 
 TEST(WorldTest, AScriptedOneGoesOnAtTheTimeAtWhichItWasLeft) {
   const auto home = std::filesystem::temp_directory_path() / ("scripted" + std::to_string(getpid()));
-  for (int64_t evening = 0; evening < 3; ++evening) {
+  const std::string asAtFirst = "clock " + std::to_string(HandClock::kBeginning);
+  for (const auto& [passed, lever] : {std::pair(0, "pass 80000"), {80'000, asAtFirst.c_str()}, {86'400, "pass 1"}}) {
     const ServerProcess server({"--world", home / "world.json"});
     Client client(server);
-    const Value reply = client.enter(evening ? "login" : "register", account("anna"));
-    EXPECT_EQ(reply["server_time"].whole(), HandClock::kBeginning + evening * 80'000);
-    EXPECT_TRUE(client.pull("pass 80000"));
+    const Value reply = client.enter(passed ? "login" : "register", account("anna"));
+    EXPECT_EQ(reply["server_time"].whole(), HandClock::kBeginning + passed);
+    EXPECT_TRUE(client.pull(lever));
   }
   removeAll(home);
 }
