@@ -27,11 +27,12 @@ struct Letter {
 // Puts a letter into the box; the result is its id. A full box loses its oldest mail, but never mail whose attachment
 // hasn't been collected.
 int64_t put(Commander& owner, const char* box, const Letter& letter);
-void gatherOldAwards(const Game& game, Commander& owner);  // as he logs in, one letter replaces many old ones
+void tidyUp(const Game& game, Commander& owner);                      // as he logs in: sorts out what is 30 days old
 std::vector<Value> mailsIn(const Commander& owner, const char* box);  // the newest first
 
 inline bool hasAttachmentWaiting(const Value& mail) {
   return mail["is_item"].flag() && mail["status"].whole() != kReceived;
 }
+inline bool isNew(const Value& mail) { return mail["status"].whole() == kUnread || hasAttachmentWaiting(mail); }
 
 }  // namespace mail

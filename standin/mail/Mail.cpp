@@ -76,16 +76,20 @@ std::vector<Value> mailsIn(const Commander& owner, const char* box) {
   return mails;
 }
 
-// When several letters of one title have waited with their awards for 30 days, a single letter takes their place and
-// brings all the awards.
-void gatherOldAwards(const Game& game, Commander& owner) {
-  std::map<std::string, std::vector<Value>> repeated;  // by their titles
-  for (const auto& [id, mail] : owner["mail"][kInbox].fields())
-    if (mail["sub_cate_id"].whole() == kFromSystem && hasAttachmentWaiting(mail) &&
-        mail["send_time"].whole() <= worldTime() - kLifetime)
-      repeated[mail["title"].text()].push_back(mail);
+// Mail that has been read goes after 30 days, unless its attachment still waits. When several letters of one title have
+// waited for so long, a single letter takes their place and brings all the awards.
+void tidyUp(const Game& game, Commander& owner) {
+  std::map<std::string, std::vector<Value>> waiting;  // by their titles
+  for (const char* box : {kInbox, kSent, kService})
+    for (const auto& [id, mail] : owner["mail"][box].fields()) {
+      if (mail["send_time"].whole() > worldTime() - kLifetime) continue;
+      if (hasAttachmentWaiting(mail) && mail["sub_cate_id"].whole() == kFromSystem)
+        waiting[mail["title"].text()].push_back(mail);
+      else if (!isNew(mail))
+        owner["mail"][box].remove(id);
+    }
   Value awards = Value::list();
-  for (const auto& [title, mails] : repeated)
+  for (const auto& [title, mails] : waiting)
     for (const Value& mail : mails) {
       if (mails.size() == 1) continue;
       for (const Value& award : mail["item"].items()) awards.add(award);
@@ -93,8 +97,8 @@ void gatherOldAwards(const Game& game, Commander& owner) {
     }
   if (awards.size() > 0)
     send(game, owner, unclaimedTitle(game),
-         game.say("Welcome back, Commander. You earned these rewards while you were away, so here they are.",
-                  "欢迎归来，指挥官！这些是您离开期间应得的奖励，现随邮件附上。"),
+         game.say("These rewards have waited for you for a month or more, Commander, so here they are together.",
+                  "指挥官，这些奖励已等候您一个月以上，现合并为一封邮件，请查收。"),
          awards);
 }
 

@@ -126,7 +126,6 @@ Value write(Game& game, Commander& writer, const std::string& name, const std::s
 }
 
 void addFlags(const Commander& commander, Value& dots) {
-  const auto isNew = [](const Value& mail) { return mail["status"].whole() == kUnread || hasAttachmentWaiting(mail); };
   dots["mail"] = int(std::ranges::any_of(mailsIn(commander, kInbox), isNew));
   dots["gmmail"] = int(std::ranges::any_of(mailsIn(commander, kService), isNew));
 }

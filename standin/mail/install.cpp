@@ -21,7 +21,7 @@ void install(Game& game) {
     for (auto& [id, commander] : game.world.commanders)
       sendUnclaimed(game, commander, game.record("unclaimed", commander, Value::list()));
   });
-  game.onDeed(Deed::kLoggedIn, [&game](Commander& commander, const Deed&) { gatherOldAwards(game, commander); });
+  game.onDeed(Deed::kLoggedIn, [&game](Commander& commander, const Deed&) { tidyUp(game, commander); });
 
   game.onLever(
       "letter NAME WORDS", "another player writes to him; he is a newcomer when first named",
