@@ -1,5 +1,6 @@
 #include "standin/WorldFile.h"
 
+#include <cstdio>
 #include <stdexcept>
 
 #include "base/Digest.h"
@@ -13,6 +14,12 @@ WorldFile::WorldFile(fs::path file) : file_(std::move(file)), copy_(file_.string
 void WorldFile::read(World& world, const Game& game) {
   std::error_code error;
   if (file_.empty()) return;
+  if (fs::is_directory(file_, error)) {
+    const fs::path aside = file_.string() + ".folder";
+    logWarning("{} is a folder. It makes way for the world, and lies now in {}.", file_.string(), aside.string());
+    fs::rename(file_, aside, error);
+    fs::copy_file(copy_, file_, error);
+  }
   if (!fs::exists(file_, error)) {
     const fs::path former = file_.string() + ".former";
     fs::rename(copy_, former, error);
@@ -46,3 +53,4 @@ bool WorldFile::write(const World& world) {
 }
 
 void WorldFile::setDate(int64_t time) { ::setDate(file_, time); }
+void WorldFile::remove() { std::remove(file_.c_str()), std::remove(copy_.c_str()); }

@@ -16,6 +16,7 @@ class WorldFile {
   void read(World& world, const Game& game);  // throws when the file exists, but neither it nor its copy holds a world
   bool write(const World& world);             // true once it is on the disk; nobody waits for the copy
   void setDate(int64_t time);
+  void remove();  // with its copy
 
  private:
   const std::filesystem::path file_, copy_;

@@ -86,7 +86,7 @@ int main(int count, char** words) {
     std::fprintf(stderr, "%s cannot be locked. Does another server play in this world?\n", file.c_str());
     return 1;
   }
-  if (isFresh) std::remove(file.c_str());
+  if (isFresh) WorldFile(file).remove();
   // A scripted server's clock stands still from the start. Otherwise the calendar would catch up with the real date
   // before the drive could set its own.
   std::optional<HandClock> clock;

@@ -102,6 +102,11 @@ TEST(GameTest, DamageToOneOfTheWorldsFilesCostsNothing) {
     EXPECT_TRUE(knows("Anna")) << "nor is it lost when the server is killed before anything is written";
     EXPECT_EQ(readFile(file.path + ".damaged"), damaged);
   }
+  removeAll(file.path);
+  makeFolder(file.path);
+  EXPECT_TRUE(knows("Anna"));
+  EXPECT_EQ(readFile(file.path), whole) << "a folder in the file's place makes way";
+
   writeFile(file.copy, "");
   writeFile(file.path, flipped);
   EXPECT_TRUE(knows("Cnna")) << "a wrong letter is better than no world";
