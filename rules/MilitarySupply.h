@@ -12,9 +12,9 @@ inline constexpr Kind kKinds[] = {Logins, Recharge, Task, Discount, Shop};
 // The `type` of a task. JoinBattle and BossPlace are done once, and their `arg` tells which battle or which place; for
 // all others it is how often.
 enum TaskType { JoinBattle = 1, ClassicBattles, Expedition, Mines, Stages, Escorts, BossAttacks, BossPlace };
-// The `shop_type` of goods: what limits how many are sold. Of the server's stock each player gets one. LeftForHim and
-// OwnLimit are both limits for each player, and differ only in the words on the screen.
-enum Limit { ServerStock = 1, LeftForHim, OwnLimit, Unlimited };
+// The `shop_type` of goods: what limits how many are sold. Of the server's stock each player gets one. LeftForPlayer
+// and OwnLimit are both limits for each player, and differ only in the words on the screen.
+enum Limit { ServerStock = 1, LeftForPlayer, OwnLimit, Unlimited };
 
 inline std::string tableOf(Kind kind) {
   constexpr const char* kNames[] = {"login", "recharge", "task", "discount", "shop"};

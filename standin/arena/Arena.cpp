@@ -41,17 +41,19 @@ int64_t founderAt(int64_t place) {
   return 0;
 }
 
-int64_t freeLeft(const Commander& he) { return std::max<int64_t>(kFreeAttempts - he.today(kAttacks), 0); }
-int64_t boughtLeft(const Commander& he) { return he[kStock].whole(); }
-bool boxWaits(const Commander& he) { return he.today(kWins) >= Arena::kWinsForBox && !he.today(kBoxes); }
+int64_t freeLeft(const Commander& commander) { return std::max<int64_t>(kFreeAttempts - commander.today(kAttacks), 0); }
+int64_t boughtLeft(const Commander& commander) { return commander[kStock].whole(); }
+bool boxWaits(const Commander& commander) {
+  return commander.today(kWins) >= Arena::kWinsForBox && !commander.today(kBoxes);
+}
 
-Value standingOf(const Commander& he, int64_t place) {
+Value standingOf(const Commander& commander, int64_t place) {
   return Value::record({{"rank", place},
-                        {"max_rank", std::min(he["arena_best"].whole(place), place)},
-                        {"challenge_times", freeLeft(he)},
-                        {"buy_times", boughtLeft(he)},
-                        {"win_times", he.today(kWins)},
-                        {"is_draw_award", he.today(kBoxes)}});
+                        {"max_rank", std::min(commander["arena_best"].whole(place), place)},
+                        {"challenge_times", freeLeft(commander)},
+                        {"buy_times", boughtLeft(commander)},
+                        {"win_times", commander.today(kWins)},
+                        {"is_draw_award", commander.today(kBoxes)}});
 }
 
 Value rowAt(Game& game, int64_t place) {
@@ -64,9 +66,9 @@ Value rowAt(Game& game, int64_t place) {
   return row;
 }
 
-Value listFor(Game& game, Commander& he) {
+Value listFor(Game& game, Commander& commander) {
   Ladder ladder = ladderOf(game);
-  const int64_t own = ladder.join(he.id()), stride = std::max<int64_t>(own / 20, 1);
+  const int64_t own = ladder.join(commander.id()), stride = std::max<int64_t>(own / 20, 1);
   Value offered = Value::list(), best = Value::list(), shown = Value::record();
   for (int64_t step = -kOfferedAbove; step <= kOfferedBelow; ++step) {
     const int64_t place = own + (step < 0 ? step * stride : step);
@@ -74,9 +76,9 @@ Value listFor(Game& game, Commander& he) {
     offered.add(rowAt(game, place));
     shown[std::to_string(place)] = ladder.holderAt(place);
   }
-  he.seen["arena"] = shown;
+  commander.seen["arena"] = shown;
   for (int64_t place = 1; place <= kRanked; ++place) best.add(rowAt(game, place));
-  return Value::record({{"my_arena", standingOf(he, own)}, {"arena", offered}, {"rank", best}});
+  return Value::record({{"my_arena", standingOf(commander, own)}, {"arena", offered}, {"rank", best}});
 }
 
 void tellDefender(Game& game, Commander& defender, const battle::Fight& fight, bool hasFallen) {
@@ -90,37 +92,39 @@ void tellDefender(Game& game, Commander& defender, const battle::Fight& fight, b
                    battle::keep(game, fight));
 }
 
-Value attack(Game& game, Commander& he, const Value& p) {
+Value attack(Game& game, Commander& commander, const Value& p) {
   Ladder ladder = ladderOf(game);
-  const int64_t own = ladder.join(he.id()), place = p["rank"].whole();
-  const Value& shown = std::as_const(he.seen)["arena"][std::to_string(place)];  // the rival whom his list showed there
+  const int64_t own = ladder.join(commander.id()), place = p["rank"].whole();
+  // The rival whom the player's list showed at that place.
+  const Value& shown = std::as_const(commander.seen)["arena"][std::to_string(place)];
   if (shown.exists() && shown.whole() != ladder.holderAt(place))
     return game.refuse("That place has changed hands. Choose again.", "该名次已易主，请重新选择对手。");
   if (place == own) return game.refuse("You can't challenge yourself.", "不能挑战自己。");
   // A challenge may reach further up than the player's list shows, for he may have been overtaken since he saw it.
   if (place < std::max<int64_t>(own / 3 - kOfferedAbove, 1) || place > ladder.size())
     return game.refuse("That place is too far up. Choose a nearer one.", "名次相差太远，请选择更近的对手。");
-  if (freeLeft(he) + boughtLeft(he) <= 0) return game.refuse(Refusal::kNoChallengesLeft);
+  if (freeLeft(commander) + boughtLeft(commander) <= 0) return game.refuse(Refusal::kNoChallengesLeft);
 
   const int64_t rival = ladder.holderAt(place);
-  battle::Fight fight{
-      .type = FightType::ARENA, .left = battle::sideOf(game, he), .right = battle::sideOf(game, *game.lookUp(rival))};
+  battle::Fight fight{.type = FightType::ARENA,
+                      .left = battle::sideOf(game, commander),
+                      .right = battle::sideOf(game, *game.lookUp(rival))};
   if (!fight.left.isAlive() || !fight.right.isAlive()) return game.refuse(Refusal::kEmptyFormation);
-  const battle::Result result = battle::engage(he, fight);
+  const battle::Result result = battle::engage(commander, fight);
   const bool climbs = result.isWon() && place < own;
-  if (freeLeft(he) == 0) he[kStock] = boughtLeft(he) - 1;
-  he.countToday(kAttacks);
-  if (result.isWon()) he.countToday(kWins);
+  if (freeLeft(commander) == 0) commander[kStock] = boughtLeft(commander) - 1;
+  commander.countToday(kAttacks);
+  if (result.isWon()) commander.countToday(kWins);
   if (climbs) {
     ladder.swap(own, place);
-    he["arena_best"] = standingOf(he, place)["max_rank"];
+    commander["arena_best"] = standingOf(commander, place)["max_rank"];
   }
   if (Commander* defender = game.world.find(rival)) {
     (*defender)["arena_best"] = standingOf(*defender, place)["max_rank"];
     tellDefender(game, *defender, fight, climbs);
   }
-  he.did(kChallenged, 1, Value::record({{"is_win", result.isWon()}}));
-  return Value::record({{"fight_result", result.record}, {"list", listFor(game, he)}});
+  commander.did(kChallenged, 1, Value::record({{"is_win", result.isWon()}}));
+  return Value::record({{"fight_result", result.record}, {"list", listFor(game, commander)}});
 }
 
 // Now and then one of the computer's commanders attacks a player from a place below him. The attacker's tanks get a
@@ -147,27 +151,27 @@ void challengePlayers(Game& game) {
   }
 }
 
-Value buyAttempt(Game& game, Commander& he, const Value&) {
-  if (he.today(kBought) >= kMostBought) return game.refuse(Refusal::kNoPurchasesLeft);
-  he.pay(AwardType::DIAMOND, Arena::kAttemptPrice);
-  he.countToday(kBought);
-  he[kStock] = boughtLeft(he) + 1;
-  return Value::record({{"buy_times", boughtLeft(he)}});
+Value buyAttempt(Game& game, Commander& commander, const Value&) {
+  if (commander.today(kBought) >= kMostBought) return game.refuse(Refusal::kNoPurchasesLeft);
+  commander.pay(AwardType::DIAMOND, Arena::kAttemptPrice);
+  commander.countToday(kBought);
+  commander[kStock] = boughtLeft(commander) + 1;
+  return Value::record({{"buy_times", boughtLeft(commander)}});
 }
 
-Value drawAward(Game& game, Commander& he, const Value&) {
-  if (!boxWaits(he)) return game.refuse("There is no chest to open.", "没有可领取的宝箱。");
-  he.countToday(kBoxes);
+Value drawAward(Game& game, Commander& commander, const Value&) {
+  if (!boxWaits(commander)) return game.refuse("There is no chest to open.", "没有可领取的宝箱。");
+  commander.countToday(kBoxes);
   Value cards = table("arena_five_win_award"), others = Value::list();
   const auto draw = [&] {
-    const Value card = he.drawRow(cards);
+    const Value card = commander.drawRow(cards);
     cards.remove(card["id"].text());
     return card["award"];
   };
-  const Value award = he.receive(draw());
+  const Value award = commander.receive(draw());
   while (others.size() < kOtherCards) others.add(draw()[0]);
   return Value::record(
-      {{"award", award}, {"show_award", others}, {"win_times", he.today(kWins)}, {"is_draw_award", 1}});
+      {{"award", award}, {"show_award", others}, {"win_times", commander.today(kWins)}, {"is_draw_award", 1}});
 }
 
 void payRanks(Game& game) {
@@ -183,43 +187,43 @@ Ladder ladderOf(Game& game) { return {game, "arena", std::rbegin(kStretches)->la
 
 void installArena(Game& game) {
   const auto onMethod = [&game](const char* name, Value (*answer)(Game&, Commander&, const Value&)) {
-    game.onMethod(name, [&game, answer](Commander& he, const Value& p) {
-      if (events::runOf(game, he, ModuleType::ARENA)) return answer(game, he, p);
-      return events::refuseAsClosed(game, he, ModuleType::ARENA);
+    game.onMethod(name, [&game, answer](Commander& commander, const Value& p) {
+      if (events::runOf(game, commander, ModuleType::ARENA)) return answer(game, commander, p);
+      return events::refuseAsClosed(game, commander, ModuleType::ARENA);
     });
   };
-  onMethod("arena.getList", [](Game& game, Commander& he, const Value&) { return listFor(game, he); });
+  onMethod("arena.getList", [](Game& game, Commander& commander, const Value&) { return listFor(game, commander); });
   onMethod("arena.attack", attack);
   onMethod("arena.buy", buyAttempt);
   onMethod("arena.drawAward", drawAward);
   exchange::addShop(game, {"arena_shop", "arena.shop", "arena.exchange", AwardType::PRESTIGE});
   events::onEvent(game, ModuleType::ARENA,
                   {.list = events::List::BattleRoom,
-                   .mark = [](Commander& he, const events::Run&) { return events::redIf(boxWaits(he)); },
-                   .attempts = [](const Commander& he) { return freeLeft(he) + boughtLeft(he); }});
-  game.onRecord("unclaimed", [](Commander& he, Value& awards) {
-    if (!boxWaits(he)) return;
-    he.countToday(kBoxes);
-    for (const Value& award : he.drawRow(table("arena_five_win_award"))["award"].items()) awards.add(award);
+                   .mark = [](Commander& commander, const events::Run&) { return events::redIf(boxWaits(commander)); },
+                   .attempts = [](const Commander& commander) { return freeLeft(commander) + boughtLeft(commander); }});
+  game.onRecord("unclaimed", [](Commander& commander, Value& awards) {
+    if (!boxWaits(commander)) return;
+    commander.countToday(kBoxes);
+    for (const Value& award : commander.drawRow(table("arena_five_win_award"))["award"].items()) awards.add(award);
   });
   game.calendar.eachDayAt(kPaidAt, [&game] { payRanks(game); });
   game.calendar.every(3 * kHour, [&game] { challengePlayers(game); });
 
   // A commander who hasn't joined the ladder yet is told the place at which he would join it.
-  game.onRecord("red_point", [&game](Commander& he, Value& dots) {
-    if (const int64_t place = ladderOf(game).placeOf(he.id()))
+  game.onRecord("red_point", [&game](Commander& commander, Value& dots) {
+    if (const int64_t place = ladderOf(game).placeOf(commander.id()))
       dots["arena_rank"] = place;
-    else if (events::runOf(game, he, ModuleType::ARENA))
+    else if (events::runOf(game, commander, ModuleType::ARENA))
       dots["arena_rank"] = ladderOf(game).size() + 1;
   });
-  game.onRecord("shown", [&game](Commander& he, Value& shown) {
-    if (const int64_t place = ladderOf(game).placeOf(he.id())) shown["user_info"]["pvp_rank"] = place;
+  game.onRecord("shown", [&game](Commander& commander, Value& shown) {
+    if (const int64_t place = ladderOf(game).placeOf(commander.id())) shown["user_info"]["pvp_rank"] = place;
   });
   game.onLever("arena WINS", "he has won so many fights in the arena today",
-               [](Commander& he, const Game::Words& words) {
+               [](Commander& commander, const Game::Words& words) {
                  const int64_t wins = Value(words[0]).whole();
-                 he["today"][kWins] = wins;
-                 he["today"][kAttacks] = std::max(he.today(kAttacks), wins);
+                 commander["today"][kWins] = wins;
+                 commander["today"][kAttacks] = std::max(commander.today(kAttacks), wins);
                  return true;
                });
 }

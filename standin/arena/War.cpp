@@ -29,13 +29,15 @@ constexpr char kAttacks[] = "war attacks", kBought[] = "war attempts bought";
 Ladder placesOf(Game& game) {
   return {game, "war", kFounders, [](int64_t place) { return battle::computerHeldOfLevel(105 - place, 59); }};
 }
-int64_t remaining(const Commander& he) { return kFreeAttempts + he.today(kBought) - he.today(kAttacks); }
+int64_t remaining(const Commander& commander) {
+  return kFreeAttempts + commander.today(kBought) - commander.today(kAttacks);
+}
 int64_t rewardOf(int64_t place) { return table("inter_reward")[place]["reward"].whole(); }
 Value scoreAward(int64_t score) { return Value::list({awardOf(kScore, 0, score)}); }
 
 // Whether the commander has bet on that other commander this week. A bet of last week may still wait to be paid.
-bool backs(const Commander& he, int64_t kid) {
-  const Value& bet = he["war"]["bet"];
+bool backs(const Commander& commander, int64_t kid) {
+  const Value& bet = commander["war"]["bet"];
   return bet["bet_status"].whole() == kPlaced && bet["kid"].whole() == kid;
 }
 
@@ -58,11 +60,11 @@ Value pageOf(int64_t wanted, int64_t count, const char* field, const std::functi
 // One commander's dealings with the war. He keeps his part in commander["war"].
 struct Visit {
   Game& game;
-  Commander& he;
+  Commander& commander;
   Ladder places = placesOf(game);
-  int64_t own = he.level() >= kFightsFrom ? places.join(he.id()) : 0;
+  int64_t own = commander.level() >= kFightsFrom ? places.join(commander.id()) : 0;
 
-  Value kept(const char* what) const { return std::as_const(he)["war"][what]; }
+  Value kept(const char* what) const { return std::as_const(commander)["war"][what]; }
 
   Value participantAt(int64_t place) const {
     const Commander holder = *game.lookUp(places.holderAt(place));
@@ -71,24 +73,24 @@ struct Visit {
                           {"nickname", holder.nickname()},
                           {"servicename", "S" + server},
                           {"currentranking", place},
-                          {"is_bet", backs(he, holder.id()) ? kPlaced : kNotBet}});
+                          {"is_bet", backs(commander, holder.id()) ? kPlaced : kNotBet}});
   }
 
   Value leaders() const { return Value::list({participantAt(1), participantAt(2), participantAt(3)}); }
 
   Value userinfo() const {
     int64_t backers = 0;
-    for (const auto& [id, other] : game.world.commanders) backers += backs(other, he.id());
+    for (const auto& [id, other] : game.world.commanders) backers += backs(other, commander.id());
     Value bet = kept("bet");
-    Value info = Value::record({{"kid", he.id()},
-                                {"nickname", he.nickname()},
+    Value info = Value::record({{"kid", commander.id()},
+                                {"nickname", commander.nickname()},
                                 {"role", own ? kFighter : kBacker},
                                 {"is_bet", bet["bet_status"].whole(kNotBet)},
                                 {"current_ranking", own},
                                 {"past_ranking", kept("past_ranking").whole()},
                                 {"reward", rewardOf(own)},
                                 {"support", backers},
-                                {"remaining", remaining(he)}});
+                                {"remaining", remaining(commander)}});
     if (bet["bet_status"].whole() == kPlaced) bet["current_ranking"] = places.placeOf(bet["kid"].whole());
     if (bet.exists()) info["betinfo"] = bet;
     return info;
@@ -97,7 +99,7 @@ struct Visit {
   Value index(const Value& = {}) {
     return Value::record({{"userinfo", userinfo()},
                           {"service_user_list", leaders()},
-                          {"findscore", he.balance(kScore)},
+                          {"findscore", commander.balance(kScore)},
                           {"endtime", midnightOf(today() + 7 - daysSinceMonday())}});
   }
 
@@ -116,7 +118,7 @@ struct Visit {
     if (own) return game.refuse("Only those who don't take part can bet.", "参赛者不能押注。");
     if (kept("bet").exists()) return game.refuse("You've already placed your bet.", "你已经押注了。");
     if (!place) return game.refuse("That commander isn't taking part.", "该指挥官没有参赛。");
-    he["war"]["bet"] = Value::record({{"kid", kid}, {"bet_status", kPlaced}, {"past_ranking", place}});
+    commander["war"]["bet"] = Value::record({{"kid", kid}, {"bet_status", kPlaced}, {"past_ranking", place}});
     return Value::record(
         {{"joinlist", pageAround(place)},
          {"betinfo", Value::record({{"kid", kid}, {"pastranking", place}, {"currentranking", place}})}});
@@ -131,8 +133,8 @@ struct Visit {
     const int64_t before = bet["past_ranking"].whole();
     const Value& row = table("inter_bet_reward")[std::min(before, kFounders)];
     const Value award =
-        he.receive(scoreAward(row[bet["current_ranking"].whole() <= before ? "goodreward" : "reward"].whole()));
-    he["war"].remove("bet");
+        commander.receive(scoreAward(row[bet["current_ranking"].whole() <= before ? "goodreward" : "reward"].whole()));
+    commander["war"].remove("bet");
     return Value::record({{"award", award}, {"index", index()}});
   }
 
@@ -141,29 +143,29 @@ struct Visit {
     if (!own || !place || place == own) return game.refuse("You can't attack that commander.", "无法挑战该指挥官。");
     if (p["currentranking"].whole() != own || p["targetcurrentranking"].whole() != place)
       return game.refuse("The ranking has changed. Refresh the page.", "排名已发生变化，请刷新。");
-    if (remaining(he) <= 0) return game.refuse(Refusal::kNoChallengesLeft);
+    if (remaining(commander) <= 0) return game.refuse(Refusal::kNoChallengesLeft);
     battle::Fight fight{.type = FightType::CROSS_SERVER,
-                        .left = battle::sideOf(game, he),
+                        .left = battle::sideOf(game, commander),
                         .right = battle::sideOf(game, *game.lookUp(kid))};
     if (!fight.left.isAlive() || !fight.right.isAlive()) return game.refuse(Refusal::kEmptyFormation);
-    const battle::Result result = battle::engage(he, fight);
-    he.countToday(kAttacks);
+    const battle::Result result = battle::engage(commander, fight);
+    commander.countToday(kAttacks);
     if (result.isWon() && place < own) places.swap(std::exchange(own, place), place);
     const Value report = Value::record({{"battleid", battle::keep(game, fight)},
                                         {"nickname", fight.right.nickname},
                                         {"is_win", int(result.isWon())},
                                         {"time", worldTime()}});
-    he["war"]["reports"] = headedBy(report, kept("reports"), kMostKept);
-    const Value award = he.receive(scoreAward(result.isWon() ? kScoreOfAWin : kScoreOfALoss));
+    commander["war"]["reports"] = headedBy(report, kept("reports"), kMostKept);
+    const Value award = commander.receive(scoreAward(result.isWon() ? kScoreOfAWin : kScoreOfALoss));
     return Value::record(
         {{"fight_result", result.record}, {"award", award}, {"joinlist", pageAround(own)}, {"index", index()}});
   }
 
   Value buyAttempt(const Value&) {
-    if (!own || he.today(kBought) >= kMostBought) return game.refuse(Refusal::kNoPurchasesLeft);
-    he.pay(AwardType::DIAMOND, kAttemptPrice);
-    he.countToday(kBought);
-    return Value::record({{"status", 1}, {"consume", kAttemptPrice}, {"num", 1}, {"remaining", remaining(he)}});
+    if (!own || commander.today(kBought) >= kMostBought) return game.refuse(Refusal::kNoPurchasesLeft);
+    commander.pay(AwardType::DIAMOND, kAttemptPrice);
+    commander.countToday(kBought);
+    return Value::record({{"status", 1}, {"consume", kAttemptPrice}, {"num", 1}, {"remaining", remaining(commander)}});
   }
 
   Value reports(const Value& p) {
@@ -176,7 +178,7 @@ struct Visit {
     const Value all = kept("reports");
     for (int64_t i = 0; i < int64_t(all.size()); ++i) {
       if (all[i]["battleid"].whole() != p["battleid"].whole()) continue;
-      const Value shown = battle::showCombat(game, he, all[i]["battleid"]);
+      const Value shown = battle::showCombat(game, commander, all[i]["battleid"]);
       if (isRefusal(shown)) return shown;
       Value reply = reports(Value::record({{"page", i / kPageLength + 1}}));
       reply["fight_result"] = shown["combat"];
@@ -185,41 +187,42 @@ struct Visit {
     return game.refuse("There is no such report.", "该战报不存在。");
   }
 
-  Value shop(const Value&) { return Value::record({{"score", he.balance(kScore)}}); }
+  Value shop(const Value&) { return Value::record({{"score", commander.balance(kScore)}}); }
 
   // The pack is opened at once, for it is no item that the storage could open.
   Value buyPack(const Value& p) {
     const Value& pack = table("intershop")[p["goodid"].text()];
     if (!pack.exists()) return game.refuse(Refusal::kNoSuchGoods);
-    he.pay(kScore, pack["score"].whole());
-    const Value gift = giftOf(pack, he.nickname());
+    commander.pay(kScore, pack["score"].whole());
+    const Value gift = giftOf(pack, commander.nickname());
     for (auto& [id, other] : game.world.commanders)
       if (other.level() >= pack["level"].whole()) other["welfare"] = headedBy(gift, other["welfare"], kMostKept);
-    const Value award = he.receive(pack["welfare"]);
-    return Value::record({{"award", award}, {"score", he.balance(kScore)}});
+    const Value award = commander.receive(pack["welfare"]);
+    return Value::record({{"award", award}, {"score", commander.balance(kScore)}});
   }
 };
 
 void endWar(Game& game) {
   Ladder places = placesOf(game);
-  for (auto& [id, he] : game.world.commanders) {
-    if (const Value bet = he["war"]["bet"]; bet["bet_status"].whole() == kPlaced) {
-      he["war"]["bet"]["bet_status"] = kDue;
-      he["war"]["bet"]["current_ranking"] = places.placeOf(bet["kid"].whole());
+  for (auto& [id, commander] : game.world.commanders) {
+    if (const Value bet = commander["war"]["bet"]; bet["bet_status"].whole() == kPlaced) {
+      commander["war"]["bet"]["bet_status"] = kDue;
+      commander["war"]["bet"]["current_ranking"] = places.placeOf(bet["kid"].whole());
     }
     const int64_t place = places.placeOf(id);
-    if (place) he["war"]["past_ranking"] = place;
-    if (rewardOf(place)) mail::send(game, he, mail::Occasion::CrossServerRank, place, scoreAward(rewardOf(place)));
+    if (place) commander["war"]["past_ranking"] = place;
+    if (rewardOf(place))
+      mail::send(game, commander, mail::Occasion::CrossServerRank, place, scoreAward(rewardOf(place)));
   }
   places.clear();
 }
 
-Value claimWelfare(Game& game, Commander& he) {
+Value claimWelfare(Game& game, Commander& commander) {
   Value awards = Value::list();
-  for (const Value& gift : he["welfare"].items()) awards.add(gift["award"]);
+  for (const Value& gift : commander["welfare"].items()) awards.add(gift["award"]);
   if (!awards.size()) return game.refuse("No gift packs are waiting for you.", "没有可领取的礼包。");
-  he.remove("welfare");
-  return Value::record({{"award", he.receive(awards)}});
+  commander.remove("welfare");
+  return Value::record({{"award", commander.receive(awards)}});
 }
 }  // namespace war
 
@@ -237,14 +240,15 @@ void installWar(Game& game) {
       {"interservice.shoplist", &Visit::shop},
       {"interservice.shoppay", &Visit::buyPack}};
   for (const auto& [name, answer] : methods)
-    game.onMethod(name, [&game, answer](Commander& he, const Value& p) {
-      if (he.level() < events::openingLevel(ModuleType::SER_WAR))
-        return events::refuseAsClosed(game, he, ModuleType::SER_WAR);
-      return (Visit{game, he}.*answer)(p);
+    game.onMethod(name, [&game, answer](Commander& commander, const Value& p) {
+      if (commander.level() < events::openingLevel(ModuleType::SER_WAR))
+        return events::refuseAsClosed(game, commander, ModuleType::SER_WAR);
+      return (Visit{game, commander}.*answer)(p);
     });
-  game.onMethod("interservice.getwelfale", [&game](Commander& he, const Value&) { return claimWelfare(game, he); });
-  game.onRecord("main", [](Commander& he, Value& main) {
-    const Value gifts = he["welfare"];
+  game.onMethod("interservice.getwelfale",
+                [&game](Commander& commander, const Value&) { return claimWelfare(game, commander); });
+  game.onRecord("main", [](Commander& commander, Value& main) {
+    const Value gifts = commander["welfare"];
     main["welfalelist"] = Value::record({{"list", gifts.size() ? gifts : Value("")}});
   });
   events::onEvent(game, ModuleType::SER_WAR, {.list = events::List::BattleRoom, .hasScreens = false});
@@ -255,8 +259,9 @@ void installWar(Game& game) {
                [&game](const Game::Words& words) {
                  const Value& pack = table("intershop")[words[0]];
                  if (!pack.exists()) return false;
-                 game.onNewcomer(
-                     [&game, &pack](Commander& he) { he["welfare"].add(giftOf(pack, game.say("Iron Wolf", "铁狼"))); });
+                 game.onNewcomer([&game, &pack](Commander& commander) {
+                   commander["welfare"].add(giftOf(pack, game.say("Iron Wolf", "铁狼")));
+                 });
                  return true;
                });
 }

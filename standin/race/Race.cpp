@@ -69,8 +69,8 @@ void fightGames(Game& game, Value& race) {
     played["winner"] = winner;
     race["games"][played["id"].text()] = played;
     for (const auto& [backer, backed] : race["backers"].fields())
-      if (Commander* he = game.world.find(std::stoll(backer)); he && backed == winner)
-        he->receive(AwardType::ARENA_COIN, 0, kCoinsOfABacker);
+      if (Commander* commander = game.world.find(std::stoll(backer)); commander && backed == winner)
+        commander->receive(AwardType::ARENA_COIN, 0, kCoinsOfABacker);
   }
   race.remove("backers");
 }
@@ -122,8 +122,8 @@ void honour(Game& game, Value& race) {
   race.remove("lineups");
   rememberInHall(game, race);
   for (int64_t rank = 1; rank <= kEntrants; ++rank) {
-    if (Commander* he = game.world.find(race["order"][rank - 1].whole()))
-      mail::send(game, *he, mail::Occasion::GreatestRaceRank, rank,
+    if (Commander* commander = game.world.find(race["order"][rank - 1].whole()))
+      mail::send(game, *commander, mail::Occasion::GreatestRaceRank, rank,
                  Value::list({awardOf(AwardType::ARENA_COIN, 0, prizeOf(rank))}));
   }
 }

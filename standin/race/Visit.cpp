@@ -15,7 +15,7 @@ constexpr int64_t kSignUpLevel = 50, kScoreOfAWin = 10, kOpenServers = 5;
 
 struct Visit {
   Game& game;
-  Commander& he;
+  Commander& commander;
   Value race = currentRace(game);
 
   const Step& step() const { return stepOf(race); }
@@ -25,8 +25,10 @@ struct Visit {
       if (entrantAt(i) == kid) return i + 1;
     return 0;
   }
-  bool isStillIn() const { return rankOf(he.id()) && rankOf(he.id()) <= 2 * pairsIn(step().round); }
-  int64_t pair() const { return isStillIn() ? (rankOf(he.id()) - 1) / 2 : he.id() % pairsIn(step().round); }
+  bool isStillIn() const { return rankOf(commander.id()) && rankOf(commander.id()) <= 2 * pairsIn(step().round); }
+  int64_t pair() const {
+    return isStillIn() ? (rankOf(commander.id()) - 1) / 2 : commander.id() % pairsIn(step().round);
+  }
   bool isComputing() const { return step().action == ACTION_READY && endOfStep(race) - worldTime() <= kComputingTime; }
 
   std::string titleOf(const Step& at) const {
@@ -74,13 +76,13 @@ struct Visit {
 
   // The commander's present match, for the reply. He sees himself on the left, wherever he stands.
   Value match() const {
-    const bool isSwapped = entrantAt(2 * pair() + 1) == he.id();
+    const bool isSwapped = entrantAt(2 * pair() + 1) == commander.id();
     const std::string coins = std::to_string(kCoinsOfABacker), score = std::to_string(kScoreOfAWin);
     return Value::record({{"id", gameId(race, pair())},
                           {"sides", Value::list({cardOf(entrantAt(2 * pair() + isSwapped)),
                                                  cardOf(entrantAt(2 * pair() + !isSwapped))})},
                           {"is_left_first", isLeftFirst(step().game) != isSwapped},
-                          {"is_supported", race["backers"][std::to_string(he.id())].exists()},
+                          {"is_supported", race["backers"][std::to_string(commander.id())].exists()},
                           {"final_title", game.say("The Final", "总决赛")},
                           {"round_title", titleOf(step())},
                           {"score_tip", isStillIn() ? game.say("Win +", "胜 +") + score
@@ -95,7 +97,7 @@ struct Visit {
       row["rank_title"] = rank == 1   ? game.say("Champion", "冠军")
                           : rank == 2 ? game.say("Runner-up", "亚军")
                                       : game.say("No." + std::to_string(rank), "第" + std::to_string(rank) + "名");
-      row["is_my"] = entrantAt(rank - 1) == he.id();
+      row["is_my"] = entrantAt(rank - 1) == commander.id();
       rows.add(row);
     }
     return rows;
@@ -120,7 +122,7 @@ struct Visit {
                                  {"end_time", endOfStep(race)},
                                  {"sign_up_level", kSignUpLevel},
                                  {"support_level", events::openingLevel(kName)},
-                                 {"my_rank", rankOf(he.id())},
+                                 {"my_rank", rankOf(commander.id())},
                                  {"next_title", titleOf(step())}});
     if (status == STATUS_MATCH) state["match"] = match();
     if (status == STATUS_PROMOTION) state["ranks"] = ranks(2 * pairsIn(step().round));
@@ -129,19 +131,19 @@ struct Visit {
   }
 
   Value sendLineup() {
-    const battle::Side side = battle::sideOf(game, he);
+    const battle::Side side = battle::sideOf(game, commander);
     if (!side.isAlive()) return game.refuse(Refusal::kEmptyFormation);
-    race["lineups"][std::to_string(he.id())] = battle::packed({.left = side});
+    race["lineups"][std::to_string(commander.id())] = battle::packed({.left = side});
     game.world.shared["race"] = race;
     return get();
   }
 
   // Signs the commander up. He is put first in the list.
   Value sign(const Value&) {
-    if (step().status != STATUS_SIGN_UP || rankOf(he.id()) || he.level() < kSignUpLevel)
+    if (step().status != STATUS_SIGN_UP || rankOf(commander.id()) || commander.level() < kSignUpLevel)
       return game.refuse("You can't sign up right now.", "当前无法报名。");
     if (entrantAt(kEntrants - 1) >= kFirstPlayerId) return game.refuse("The list is full.", "报名人数已满。");
-    Value order = Value::list({he.id()});
+    Value order = Value::list({commander.id()});
     for (int64_t i = 0; i < kEntrants - 1; ++i) order.add(entrantAt(i));
     race["order"] = order;
     fillField(game, race);
@@ -155,9 +157,9 @@ struct Visit {
 
   Value support(const Value& p) {
     const int64_t side = p["index"].whole(-1);
-    const std::string backer = std::to_string(he.id());
+    const std::string backer = std::to_string(commander.id());
     if (step().action != ACTION_READY || isComputing() || isStillIn() || race["backers"][backer].exists() ||
-        he.level() < events::openingLevel(kName) || (side != 0 && side != 1))
+        commander.level() < events::openingLevel(kName) || (side != 0 && side != 1))
       return game.refuse("You can't support anyone right now.", "当前无法支持。");
     race["backers"][backer] = entrantAt(2 * pair() + side);
     game.world.shared["race"] = race;
@@ -185,8 +187,8 @@ struct Visit {
       if (!played.exists()) continue;
       Value record = battle::historyOf(battle::packed(fightOf(game, played)));
       // A commander who fought in the game sees his own victory or defeat, on whichever side he stood.
-      if (played["left"].whole() == he.id() || played["right"].whole() == he.id())
-        record["end"]["is_win"] = int(played["winner"].whole() == he.id());
+      if (played["left"].whole() == commander.id() || played["right"].whole() == commander.id())
+        record["end"]["is_win"] = int(played["winner"].whole() == commander.id());
       return Value::record({{"fight_result", record}});
     }
     return game.refuse("This battle hasn't been fought yet.", "该战斗尚未进行。");
@@ -195,8 +197,8 @@ struct Visit {
   Value buy(const Value& p) {
     const Value& goods = table("greatest_race_shop")[p["id"].text()];
     if (!goods.exists()) return game.refuse(Refusal::kNoSuchGoods);
-    he.pay(AwardType::ARENA_COIN, goods["arena_coin"].whole());
-    return Value::record({{"award", he.receive(goods["award"])}});
+    commander.pay(AwardType::ARENA_COIN, goods["arena_coin"].whole());
+    return Value::record({{"award", commander.receive(goods["award"])}});
   }
 };
 }  // namespace
@@ -212,7 +214,9 @@ void installVisits(Game& game) {
       {"greatestRace.getCombat", &Visit::combat},
       {"greatestRace.buy", &Visit::buy}};
   for (const auto& [name, answer] : methods)
-    game.onMethod(name, [&game, answer](Commander& he, const Value& p) { return (Visit{game, he}.*answer)(p); });
+    game.onMethod(name, [&game, answer](Commander& commander, const Value& p) {
+      return (Visit{game, commander}.*answer)(p);
+    });
 }
 
 }  // namespace race

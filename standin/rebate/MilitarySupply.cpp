@@ -169,14 +169,15 @@ void addMilitarySupply(Game& game) {
     daysPresent(commander, kName);
     return Supply(game, commander, run);
   };
-  onEvent(game, kName,
-          {.season = kSeason,
-           .mark = [=](Commander& he, const Run& run) { return redIf(visit(he, run).hasClaimable()); },
-           .info = [=](Commander& he, const Run& run) { return visit(he, run).info(); },
-           .claim = [=](Commander& he, const Run& run,
-                        const Value& p) { return visit(he, run).claim(p["type"].whole(), p["id"].text()); },
-           .unclaimed = [&game](Commander& he, const Run& run) { return Supply(game, he, run).unclaimed(); },
-           .taken = takenBy});
+  onEvent(
+      game, kName,
+      {.season = kSeason,
+       .mark = [=](Commander& commander, const Run& run) { return redIf(visit(commander, run).hasClaimable()); },
+       .info = [=](Commander& commander, const Run& run) { return visit(commander, run).info(); },
+       .claim = [=](Commander& commander, const Run& run,
+                    const Value& p) { return visit(commander, run).claim(p["type"].whole(), p["id"].text()); },
+       .unclaimed = [&game](Commander& commander, const Run& run) { return Supply(game, commander, run).unclaimed(); },
+       .taken = takenBy});
   game.calendar.eachDayAt(0, [&game] { forgetPastSales(game.world.shared); });
   game.onEveryDeed([&game](Commander& commander, const Deed& deed) { hear(game, commander, deed); });
 }
