@@ -27,7 +27,7 @@ GOODS = [(800, GEAR, 13, 1, True, "Pioneer - QF 2-pdr Tank Gun"), (500, GEAR, 14
 CARDS = [(12, SILVER, 0, 20000), (8, SILVER, 0, 50000), (2, SILVER, 0, 150000), (12, EXP_CARD, 0, 10), (5, EXP_CARD, 0, 30),
          (12, BOOKS, 0, 20), (5, BOOKS, 0, 60), (10, BLUE_IRON, 0, 20), (6, PURPLE_IRON, 0, 10),
          (2, ORANGE_IRON, 0, 5), (8, ITEM, 8, 1), (4, ITEM, 9, 1), (1, ITEM, 27, 1)]
-# The war's packs: item, its price in score, the goods, how many the buyer gets and how many everybody else.
+# The war's packs: item, its price in score, the goods, how many the buyer gets and how many everybody on his server.
 PACKS = [(35, 200, SILVER, 6000, 2000), (36, 400, SILVER, 15000, 5000), (37, 700, SILVER, 30000, 10000),
          (43, 200, EXP_CARD, 60, 20), (44, 400, EXP_CARD, 150, 50), (45, 700, EXP_CARD, 300, 100),
          (39, 300, ENERGY, 60, 30), (40, 800, ENERGY, 200, 100), (41, 1500, ENERGY, 400, 200),

@@ -1,6 +1,6 @@
 // The cross-server war lasts from Monday to Monday. Commanders of a high level fight for its places; the others may bet
 // on one of them. The score won in it buys packs, each of which also brings a gift to all players of a high enough
-// level.
+// level on the buyer's server.
 #include <ctime>
 
 #include "rules/AwardType.h"
@@ -196,7 +196,8 @@ struct Visit {
     commander.pay(kScore, pack["score"].whole());
     const Value gift = giftOf(pack, commander.nickname());
     for (auto& [id, other] : game.world.commanders)
-      if (other.level() >= pack["level"].whole()) other["welfare"] = headedBy(gift, other["welfare"], kMostKept);
+      if (other["server"] == commander["server"] && other.level() >= pack["level"].whole())
+        other["welfare"] = headedBy(gift, other["welfare"], kMostKept);
     const Value award = commander.receive(pack["welfare"]);
     return Value::record({{"award", award}, {"score", commander.balance(kScore)}});
   }

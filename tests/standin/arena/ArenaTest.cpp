@@ -97,7 +97,9 @@ TEST_F(ArenaTest, LimitedGoodsAreSoldOnceADay) {
 }
 
 TEST_F(ArenaTest, AWarFromTheBetToItsGifts) {
-  Commander &anna = enlist("Anna", 90), &boris = enlist("Boris", 50), &carl = enlist("Carl", 39);
+  Commander &anna = enlist("Anna", 90), &boris = enlist("Boris", 50), &carl = enlist("Carl", 39),
+            &elsewhere = enlist("Dora", 90);
+  elsewhere["server"] = 2;
   ASSERT_EQ(war(anna, "index")["userinfo"]["current_ranking"], 51);
   const Value onAnna = Value::record({{"targetkid", anna.id()}});
   EXPECT_EQ(war(boris, "bet", onAnna)["betinfo"]["pastranking"], 51);
@@ -123,6 +125,6 @@ TEST_F(ArenaTest, AWarFromTheBetToItsGifts) {
   EXPECT_EQ(war(boris, "shoppay", Value::record({{"goodid", 47}}))["award"][0]["num"], 15);
   EXPECT_EQ(war(anna, "getwelfale")["award"][0]["num"], 5);
   EXPECT_TRUE(isRefusal(war(anna, "getwelfale")));
-  EXPECT_TRUE(isRefusal(war(carl, "getwelfale")));
+  for (Commander* other : {&carl, &elsewhere}) EXPECT_TRUE(isRefusal(war(*other, "getwelfale")));
 }
 }  // namespace
