@@ -16,14 +16,13 @@ void takeIfTold(Value& own, const Value& told) {
 
 enum class Awards { None, Credited, Shown };
 
-void send(const char* method, const Value& p, std::function<void(ServiceWarModel&, const Value&)> handler,
-          Answer answer, Awards awards = Awards::None) {
-  const auto take = [=](const Value& reply) {
-    handler(model<ServiceWarModel>(), reply);
+std::function<void(const Value& reply)> into(std::function<void(ServiceWarModel&, const Value&)> take,
+                                             Awards awards = Awards::None) {
+  return [=](const Value& reply) {
+    take(model<ServiceWarModel>(), reply);
     if (awards != Awards::None) award::AwardCommand::add(reply["award"]);
     if (awards == Awards::Shown) award::AwardCommand::show(reply["award"]);
   };
-  Http::send(method, p, take, std::move(answer));
 }
 }  // namespace
 
@@ -158,34 +157,37 @@ void ServiceWarModel::setAllAttendListNotBet() {
 namespace ServiceWarService {
 using Model = ServiceWarModel;
 
-void getList(Answer answer) { send("interservice.index", {}, &Model::entryQualification, answer); }
+void getList(Answer answer) { Http::ask("interservice.index", {}, into(&Model::entryQualification), answer); }
 void getRankList(int64_t page, Answer answer) {
-  send("interservice.joinlist", Value::record({{"page", page}}), &Model::getRankList, answer);
+  Http::ask("interservice.joinlist", Value::record({{"page", page}}), into(&Model::getRankList), answer);
 }
 void Bet(int64_t targetkid, Answer answer) {
-  send("interservice.bet", Value::record({{"targetkid", targetkid}}), &Model::bet, answer);
+  Http::send("interservice.bet", Value::record({{"targetkid", targetkid}}), into(&Model::bet), answer);
 }
 void Battle(int64_t targetkid, int64_t currentranking, int64_t targetcurrentranking, Answer answer) {
   const Value p = Value::record(
       {{"targetkid", targetkid}, {"currentranking", currentranking}, {"targetcurrentranking", targetcurrentranking}});
-  send("interservice.battle", p, &Model::getFighting, answer, Awards::Credited);
+  Http::send("interservice.battle", p, into(&Model::getFighting, Awards::Credited), answer);
 }
 void BuyBattleNum(int64_t type, Answer answer) {
-  send("interservice.attendnumserver", Value::record({{"type", type}}), &Model::BuyNum, answer);
+  Http::send("interservice.attendnumserver", Value::record({{"type", type}}), into(&Model::BuyNum), answer);
 }
-void ShopList(Answer answer) { send("interservice.shoplist", {}, &Model::getShopList, answer); }
+void ShopList(Answer answer) { Http::ask("interservice.shoplist", {}, into(&Model::getShopList), answer); }
 void Buyitems(int64_t goodid, Answer answer) {
-  send("interservice.shoppay", Value::record({{"goodid", goodid}}), &Model::BuyItems, answer, Awards::Shown);
+  Http::send("interservice.shoppay", Value::record({{"goodid", goodid}}), into(&Model::BuyItems, Awards::Shown),
+             answer);
 }
 void WatchDetailList(int64_t page, Answer answer) {
-  send("interservice.battlelist", Value::record({{"page", page}}), &Model::getWarDetail, answer);
+  Http::ask("interservice.battlelist", Value::record({{"page", page}}), into(&Model::getWarDetail), answer);
 }
 void WatchDetail(int64_t battleid, Answer answer) {
-  send("interservice.findbattle", Value::record({{"battleid", battleid}}), &Model::getWarDetail, answer);
+  Http::ask("interservice.findbattle", Value::record({{"battleid", battleid}}), into(&Model::getWarDetail), answer);
 }
-void GetAwards(Answer answer) { send("interservice.getbetreward", {}, &Model::refersh, answer, Awards::Shown); }
+void GetAwards(Answer answer) {
+  Http::send("interservice.getbetreward", {}, into(&Model::refersh, Awards::Shown), answer);
+}
 void GetAllAwards(Answer answer, bool show) {
-  send("interservice.getwelfale", {}, &Model::getReward, answer, show ? Awards::Shown : Awards::Credited);
+  Http::send("interservice.getwelfale", {}, into(&Model::getReward, show ? Awards::Shown : Awards::Credited), answer);
 }
 }  // namespace ServiceWarService
 

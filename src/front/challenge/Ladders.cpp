@@ -62,18 +62,21 @@ int64_t SingleHeroModel::getMaxPage() { return pageOf(config("single_hero_checkp
 
 namespace SingleHeroService {
 namespace {
+const Http::Options kWhole{.essentials = {"single_hero"}};
+
+void takeChanges(const Value& reply) {
+  AwardCommand::add(reply["award"]);
+  model<SingleHeroModel>().update(reply["single_hero"]);
+}
+
 void send(const char* method, const Value& p, Answer answer) {
-  const auto take = [](const Value& reply) {
-    AwardCommand::add(reply["award"]);
-    model<SingleHeroModel>().update(reply["single_hero"]);
-  };
-  Http::send(method, p, take, std::move(answer), {.essentials = {"single_hero"}});
+  Http::send(method, p, takeChanges, std::move(answer), kWhole);
 }
 
 void takePlayList(const Value& reply) { model<SingleHeroModel>().playList = reply["list"]; }
 }  // namespace
 
-void get(Answer answer) { send("singlehero.get", {}, std::move(answer)); }
+void get(Answer answer) { Http::ask("singlehero.get", {}, takeChanges, std::move(answer), kWhole); }
 void lineup(int64_t uid, Answer answer) {
   send("singlehero.lineup", Value::record({{"unique_id", uid}}), std::move(answer));
 }
@@ -141,10 +144,12 @@ battle::Options SoldiersWarModel::fightOptions(int64_t checkpointId) {
 
 namespace SoldiersWarService {
 namespace {
+const Http::Options kWhole{.essentials = {"soldier_battle"}};
+
 void takeChanges(const Value& reply) { model<SoldiersWarModel>().update(reply); }
 
 void send(const char* method, void (*take)(const Value& reply), Answer answer) {
-  Http::send(method, {}, take, std::move(answer), {.essentials = {"soldier_battle"}});
+  Http::send(method, {}, take, std::move(answer), kWhole);
 }
 
 Value withoutAward(Value reply) {
@@ -154,8 +159,8 @@ Value withoutAward(Value reply) {
 }  // namespace
 
 void get(Answer answer) {
-  send(
-      "soldierbattle.get", [](const Value& reply) { model<SoldiersWarModel>().init(reply); }, std::move(answer));
+  const auto take = [](const Value& reply) { model<SoldiersWarModel>().init(reply); };
+  Http::ask("soldierbattle.get", {}, take, std::move(answer), kWhole);
 }
 
 void chanllenge(Answer answer) {
@@ -217,6 +222,8 @@ int64_t SoulRoadModel::getAutoFightCost(int64_t fights) const {
 
 namespace SoulRoadService {
 namespace {
+const Http::Options kWhole{.essentials = {"soul_road"}};
+
 void takeChanges(const Value& reply) { model<SoulRoadModel>().update(reply["soul_road"]); }
 
 void takeLoot(const Value& reply) {
@@ -226,11 +233,11 @@ void takeLoot(const Value& reply) {
 }
 
 void send(const char* method, const Value& p, void (*take)(const Value& reply), Answer answer) {
-  Http::send(method, p, take, std::move(answer), {.essentials = {"soul_road"}});
+  Http::send(method, p, take, std::move(answer), kWhole);
 }
 }  // namespace
 
-void get(Answer answer) { send("soulroad.get", {}, takeChanges, std::move(answer)); }
+void get(Answer answer) { Http::ask("soulroad.get", {}, takeChanges, std::move(answer), kWhole); }
 void attack(int64_t checkpointId, Answer answer) {
   send("soulroad.attack", ofCheckpoint(checkpointId), takeLoot, std::move(answer));
 }
