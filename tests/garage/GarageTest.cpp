@@ -132,18 +132,22 @@ TEST_F(GarageTest, MovesAreSentInTheirOrderAfterTheDialogHasLeft) {
 }
 
 TEST_F(GarageTest, ADialogThatOpensBeforeTheAnswerCatchesUp) {
-  confirm(R"({"p_1":0,"p_2":2,"p_3":0,"p_4":1,"p_5":0,"p_6":-1})");
-  model<GarageService>().exchange(mainFormation(), 1, 4, login().life, [](bool) {});
-  showDialog<EmbattleDialog>(mainFormation());
+  Value formation = model<GarageModel>().formation();
+  const FormationContext ofMode{.type = 2,
+                                .formation = [&] { return formation; },
+                                .take = [&](const Value& reply) { formation = reply["formation"]; }};
+  confirm(R"({"p_1":1,"p_2":2,"p_3":3,"p_4":0,"p_5":0,"p_6":-1})");
+  model<GarageService>().put(ofMode, 3, 3, login().life, [](bool) {});
+  showDialog<EmbattleDialog>(ofMode);
   seconds(0.3);
-  EXPECT_EQ(placeOf(1), 4);
+  EXPECT_EQ(placeOf(3), 3);
 }
 
 TEST_F(GarageTest, AChoiceWaitsBehindAMove) {
   pickTankFor(1, mainFormation());
   seconds(0.3);
   confirm(R"({"p_1":0,"p_2":2,"p_3":0,"p_4":1,"p_5":0,"p_6":-1})");
-  model<GarageService>().exchange(mainFormation(), 1, 4, login().life, [](bool) {});
+  model<GarageService>().exchange(mainFormation(), 1, 4);
   for (const Node* btn : seen("btn"))
     for (const auto phase : {Touch::Began, Touch::Ended}) stage.touch(phase, btn->toStage({20, 20}));
   seconds(0.3);

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/EventUtil.h"
 #include "core/GuideGate.h"
 #include "core/TextUtil.h"
 #include "engine/Effect.h"
@@ -98,10 +97,9 @@ EmbattleDialog::EmbattleDialog(FormationContext context)
   refresh();
 }
 
-// Hears when the server has accepted a change of the formation: the player may have made one just before this dialog
-// opened.
+// Hears the answers to all changes, also to those that the player has made just before this dialog opened.
 void EmbattleDialog::onEnter() {
-  listen(EventUtil::LINEUP_SUCCESS, [this] { hearBack(true); });
+  listen(GarageService::ANSWERED, [this](const Value& isSaved) { hearBack(isSaved.flag()); });
 }
 
 // --- What the player sees
@@ -170,7 +168,6 @@ void EmbattleDialog::tapPlace(int position) {
 void EmbattleDialog::pickTank(int position) {
   isLeavingToFight_ = false;
   pickTankFor(position, context_, guarded(life(), [this] {
-                hearBack(true);
                 if (context_.type == kMainFormation) guideGate().next();
               }));
 }
@@ -200,7 +197,7 @@ void EmbattleDialog::drop(int from, int on) {
   const auto [first, second] = standing(on) == kEmpty ? std::pair(from, on) : std::pair(on, from);
   std::swap(standing(from), standing(on));
   isLeavingToFight_ = false;
-  model<GarageService>().exchange(context_, first, second, life(), [this](bool isSaved) { hearBack(isSaved); });
+  model<GarageService>().exchange(context_, first, second);
 }
 
 void EmbattleDialog::hearBack(bool isSaved) {

@@ -26,8 +26,8 @@ void GarageService::put(const FormationContext& context, int position, int64_t u
   lineup({context, LineupType::PUT, positionKey(position), uniqueId, guarded(owner, std::move(done))});
 }
 
-void GarageService::exchange(const FormationContext& context, int one, int other, const Life& owner, Done done) {
-  lineup({context, LineupType::EXCHANGE, positionKey(one), positionKey(other), guarded(owner, std::move(done))});
+void GarageService::exchange(const FormationContext& context, int one, int other) {
+  lineup({context, LineupType::EXCHANGE, positionKey(one), positionKey(other), [](bool) {}});
 }
 
 void GarageService::lineup(Change change) {
@@ -56,10 +56,15 @@ void GarageService::take(const Value& reply) {
   DRUPlaySound::playEffect(SoundType::FORMATION_CHANGE);
   if (change.context.type == kMainFormation || change.lineupType == LineupType::EXCHANGE)
     EventUtil::dispatch(EventUtil::LINEUP_SUCCESS);
-  change.done(true);
+  tell(change, true);
 }
 
-void GarageService::giveUp() { goOn().done(false); }
+void GarageService::giveUp() { tell(goOn(), false); }
+
+void GarageService::tell(const Change& answered, bool isSaved) {
+  EventUtil::dispatch(ANSWERED, isSaved);
+  answered.done(isSaved);
+}
 
 GarageService::Change GarageService::goOn() {
   Change answered = std::move(changes_.front());

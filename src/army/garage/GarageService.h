@@ -15,10 +15,12 @@ class GarageService : public BaseModel {
  public:
   static void getMainData(Answer answer);  // fetches the player's whole state anew, with all tanks
 
-  // Called with the result of a change, whether the server has accepted or refused it, if the owner still lives.
-  using Done = std::function<void(bool isSaved)>;
+  // Dispatched after the answer to each change of a formation, with whether the server has accepted it.
+  static constexpr char ANSWERED[] = "GarageService_ANSWERED";
+
+  using Done = std::function<void(bool isSaved)>;  // called after that event, if the owner still lives
   void put(const FormationContext& context, int position, int64_t uniqueId, const Life& owner, Done done);
-  void exchange(const FormationContext& context, int one, int other, const Life& owner, Done done);
+  void exchange(const FormationContext& context, int one, int other);
 
   bool isBusy() const { return !changes_.empty(); }
 
@@ -33,6 +35,7 @@ class GarageService : public BaseModel {
   void sendFirst();
   void take(const Value& reply);
   void giveUp();
+  static void tell(const Change& answered, bool isSaved);
   Change goOn();  // sends the next change; returns the one that was answered
 
   std::deque<Change> changes_;  // the first has been sent to the server, the others wait
