@@ -12,6 +12,7 @@ constexpr float kSeconds = 0.4f;
 SceneTransition::SceneTransition() : BaseView("view/common/SceneTransition") { node().setVisible(false); }
 
 void SceneTransition::close(std::function<void()> closed, std::vector<std::string> pictures) {
+  if (!closed && closed_) return;  // the doors are closing already, and a callback waits for them
   closed_ = std::move(closed);
   const auto tell = guarded(life(), [this] {
     if (auto closed = std::exchange(closed_, nullptr)) closed();

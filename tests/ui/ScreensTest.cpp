@@ -115,7 +115,9 @@ TEST_F(SceneTest, BattleAndBack) {
   for (int threads = 0; threads < 4; ++threads) stage.workers.run(busy, [] {});
   ScenesManager::pushBattleScene({"tank.png"});
   for (int i = 0; i < 2; ++i) {
-    EventUtil::dispatch(EventUtil::SCENE_TRANSITION_HIDE);  // a late reply doesn't keep the battle from opening
+    // Neither a late reply nor a module that closes the doors, too, keeps the battle from opening.
+    for (const char* event : {EventUtil::SCENE_TRANSITION_HIDE, EventUtil::SCENE_TRANSITION_SHOW})
+      EventUtil::dispatch(event);
     seconds(1);
     EXPECT_EQ(story(), "") << "its tanks are still being read";
   }
