@@ -83,7 +83,8 @@ std::shared_ptr<Texture> Pictures::fromShelf(const std::string& file) {
 // Puts a file's picture on the shelf, which holds all loaded pictures. The file is read here unless a worker has
 // decoded it already.
 std::shared_ptr<Texture> Pictures::shelve(const std::string& file, SDL_Surface* decoded) {
-  if (const auto failed = failed_.find(file); failed != failed_.end() && steadyTime() < failed->second) return nullptr;
+  const auto failed = failed_.find(file);
+  if (!decoded && failed != failed_.end() && steadyTime() < failed->second) return nullptr;
   const std::string path = assets().find(file);
   auto texture = upload(decoded ? decoded : readPicture(path));
   if (!texture && !path.empty()) {  // maybe memory was lacking: free some and try again

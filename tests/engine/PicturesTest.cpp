@@ -56,7 +56,7 @@ TEST(Pictures, ReadNothingButPicturesOfAReasonableSize) {
   TestFolder folder;
   folder.writePicture("small.png", {200, 0, 0});
   std::string huge = readFile(folder.path / "small.png").value();
-  huge[16] = 1;  // the highest byte of its width
+  huge.replace(16, 8, 8, '\xFF');  // its width and height
   folder.write("huge.png", huge);
   SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, 20, 20, 24, SDL_PIXELFORMAT_RGB24);
   SDL_SaveBMP(surface, (folder.path / "other.png").c_str());
@@ -71,6 +71,13 @@ TEST(Pictures, ReadNothingButPicturesOfAReasonableSize) {
   EXPECT_EQ(folder.faults,
             (std::vector<std::string>{"picture cannot be read: huge.png", "picture cannot be read: other.png"}))
       << "an animation isn't held up by them again and again";
+
+  folder.writePicture("other.png", {200, 0, 0});
+  Life owner;
+  test.stage.mailroom.keepStep();
+  test.stage.pictures->load("other.png", owner, {});
+  test.frames(2);
+  EXPECT_TRUE(test.stage.pictures->find("other.png")) << "it has been read in the background by now";
 }
 
 TEST(Pictures, ComeBackWhenTheGraphicsCardHasLostThem) {
