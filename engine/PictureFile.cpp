@@ -7,11 +7,11 @@
 #include <optional>
 
 namespace {
-constexpr int64_t kMostPixels = 4 << 20;  // 16 MB; a file of a few KB can claim to hold thousands of times as much
+constexpr uint64_t kMostPixels = 4 << 20;  // 16 MB; a file of a few KB can claim to hold thousands of times as much
 
 struct Claim {
   const char* format;
-  int64_t pixels;
+  uint64_t pixels;
 };
 
 // The kind and size that a file claims in its first bytes. They are checked before there is memory for its pixels.
@@ -20,7 +20,7 @@ std::optional<Claim> claimOf(SDL_RWops* file) {
   constexpr int kLengthAndName = 8;
   if (SDL_ReadBE64(file) == kPng) {
     SDL_RWseek(file, kLengthAndName, RW_SEEK_CUR);
-    const int64_t width = SDL_ReadBE32(file);
+    const uint64_t width = SDL_ReadBE32(file);
     return Claim{"PNG", width * SDL_ReadBE32(file)};
   }
   SDL_RWseek(file, 0, RW_SEEK_SET);
@@ -33,7 +33,7 @@ std::optional<Claim> claimOf(SDL_RWops* file) {
     if (!tellsSize && (length < 2 || SDL_RWseek(file, length - 2, RW_SEEK_CUR) < 0)) return std::nullopt;
     if (!tellsSize) continue;
     SDL_ReadU8(file);  // bits of a colour
-    const int64_t height = SDL_ReadBE16(file);
+    const uint64_t height = SDL_ReadBE16(file);
     return Claim{"JPG", height * SDL_ReadBE16(file)};
   }
   return std::nullopt;
