@@ -76,7 +76,7 @@ void TableView::fillView() {
   while (!cells_.empty() && cells_.begin()->first < first) putAway(cells_.begin()->first);
   while (!cells_.empty() && cells_.rbegin()->first >= end) putAway(cells_.rbegin()->first);
   for (int index = first; index < end; ++index)
-    if (!cells_.count(index)) putUp(index);
+    if (!cells_.count(index)) attempt([&] { putUp(index); });
   busy_ = false;
 }
 

@@ -171,15 +171,20 @@ TEST(TableView, OutlivesARowThatFails) {
   int failed = 0;
   onUncaught = [&](const std::exception_ptr&) { ++failed; };
   TableView::Rows rows = screen.rows();
+  rows.make = [&, make = rows.make] {
+    if (!failed) throw std::runtime_error("no such layout");
+    return make();
+  };
   rows.fill = [&, fill = rows.fill](Node& row, int index) {
-    if (index == 1 && !failed) throw std::runtime_error("no such mail");
+    if (index == 1 && failed == 1) throw std::runtime_error("no such mail");
     fill(row, index);
   };
   screen.table.show(std::move(rows));
   EXPECT_EQ(screen.shownAt(2), 2);
   screen.table.reload();
+  EXPECT_EQ(screen.shownAt(0), 0);
   EXPECT_EQ(screen.shownAt(1), 1);
-  EXPECT_EQ(failed, 1);
+  EXPECT_EQ(failed, 2);
   onUncaught = nullptr;
 }
 }  // namespace
