@@ -12,8 +12,8 @@ using legion::Clan;
 
 namespace {
 // Where the escort keeps things. A commander has `escort` with its `status`, `quality`, `draws` and `log`; a clan has
-// `escort teams`, by number and seat. The world has the `convoys` of players, by commander, and for today how often
-// each of the computer's commanders was `robbed`, over all his convoys.
+// `escort teams`, by number and seat. The world has the `convoys` of players, by commander, and those of the computer's
+// that were robbed.
 enum Status { kChoosing, kLoaded, kInTeam, kOnTheRoad };
 constexpr int64_t kEscortsADay = 3, kRobberiesADay = 4, kFreeDraws = 2, kDrawPrice = 10, kAlonePrice = 20;
 constexpr int64_t kJourney = 30 * kMinute, kTeams = 20, kPerPage = 4, kMostRobbed = 2, kLootPercent = 20;
@@ -76,10 +76,9 @@ Value convoys(Game& game) {
   for (const Clan& clan : legion::ranking(game)) {
     const std::vector<int64_t> members = clan.members();
     const int64_t kid = members[journey % members.size()];
-    if (!legion::isComputerHeld(kid)) continue;
-    Value convoy = convoyOf(game, kid, clan, 1 + legion::whimOf(kid, journey) % 4, (journey + 1) * kJourney);
-    convoy["robbed"] = game.world.shared["today"]["robbed"][kid].whole();
-    all[std::to_string(kid)] = convoy;
+    if (!legion::isComputerHeld(kid) || all[kid].exists()) continue;
+    all[std::to_string(kid)] =
+        convoyOf(game, kid, clan, 1 + legion::whimOf(kid, journey) % 4, (journey + 1) * kJourney);
   }
   return all;
 }
@@ -115,7 +114,7 @@ void log(Commander& commander, const Value& entry) {
 Value plunder(Clan& clan, Commander& member, const Value& p) {
   Game& game = clan.game();
   const int64_t kid = p["escort_id"].whole();
-  const Value convoy = convoys(game)[kid];
+  Value convoy = convoys(game)[kid];
   if (!convoy.exists() || clan.postOf(kid) || convoy["robbed"].whole() >= kMostRobbed)
     return game.refuse("You can't plunder this convoy.", "无法掠夺该车队。");
   if (member.today(kRobberies) >= kRobberiesADay)
@@ -131,15 +130,13 @@ Value plunder(Clan& clan, Commander& member, const Value& p) {
                                      {"is_win", int(result.isWon())},
                                      {"time", worldTime()}});
   log(member, entry);
-  const int64_t robbed = convoy["robbed"].whole() + result.isWon();
+  convoy["robbed"] = convoy["robbed"].whole() + result.isWon();
+  game.world.shared["convoys"][std::to_string(kid)] = convoy;
   if (Commander* victim = game.world.find(kid)) {
-    game.world.shared["convoys"][std::to_string(kid)]["robbed"] = robbed;
     log(*victim, entry);
     reminder::remind(
         *victim, "remind_escort",
         game.say(member.nickname() + " has attacked your convoy.", member.nickname() + "袭击了你的车队。"));
-  } else {
-    game.world.shared["today"]["robbed"][std::to_string(kid)] = robbed;
   }
   Value reply = standing(clan, member);
   reply["fight_result"] = result.record;

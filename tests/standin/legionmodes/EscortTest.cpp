@@ -57,6 +57,22 @@ TEST_F(EscortTest, TwoSetOutTogetherAndTheRobbedOneBringsHomeTheRest) {
   EXPECT_EQ(collect(ada), 0);
 }
 
+TEST_F(EscortTest, EachConvoyOfTheComputersIsRobbedTwiceAtMost) {
+  ASSERT_TRUE(game.pull("pass 7200"));  // past midnight: his next convoy sets out on the same day
+  Commander& strong = enlist("Dora", 13, 150);
+  // The sixth page ends with the smallest clan, where it is soon the same commander's turn again.
+  const Value convoy = call(ada, "getList", Value::record({{"page", 6}}))["escort_list"]["list"][3];
+  const auto isRobbed = [&] {
+    return !isRefusal(call(strong, "plunder", Value::record({{"escort_id", convoy["id"]}})));
+  };
+  EXPECT_TRUE(isRobbed());
+  EXPECT_TRUE(isRobbed());
+  EXPECT_FALSE(isRobbed());
+  int journeys = 0;
+  while (++journeys < 45 && !isRobbed()) ASSERT_TRUE(game.pull("pass 1800"));
+  EXPECT_LT(journeys, 45);
+}
+
 TEST_F(EscortTest, WhoChangesHisClanLeavesHisSeatAndTakesHisConvoyAlong) {
   const auto move = [&](Commander& who, int64_t clanId) {
     legion::Clan former = legion::clanOf(game, who), next(game, clanId);
