@@ -25,7 +25,7 @@ class CommanderPanel : public BaseView {
   Sprite& vipBtn = InjectView<Sprite>("vipBtn");
 };
 
-// The bar of the commander's resources. Numbers that a reply has changed flash.
+// The bar of the commander's resources. Numbers that a reply has changed flash, but diamonds that change alone don't.
 class ResourceBar : public BaseView {
  public:
   ResourceBar();
