@@ -34,16 +34,19 @@ constexpr char kRankingEnds[] = "ranking of draws ends";
 
 void countRankedDraw(Visit& visit, const char* prizes) {
   if (visit.count("draws") == 0)
-    visit.game.calendar.appoint(
-        visit.run.end, kRankingEnds,
-        Value::record(
-            {{"kid", visit.commander.id()}, {"name", visit.name}, {"start", visit.run.start}, {"prizes", prizes}}));
+    visit.game.calendar.appoint(visit.run.end, kRankingEnds,
+                                Value::record({{"kid", visit.commander.id()},
+                                               {"name", visit.name},
+                                               {"start", visit.run.start},
+                                               {"run", visit.run.id},
+                                               {"prizes", prizes}}));
   visit.countUp("draws");
 }
 
 void mailRankPrize(Game& game, const Value& booked) {
   Commander& commander = game.world.commanders.at(booked["kid"].whole());
-  const Visit visit{game, commander, booked["name"].text(), {booked["start"].whole(), worldTime()}, {}};
+  const Run run{booked["start"].whole(), worldTime(), booked["run"].whole()};
+  const Visit visit{game, commander, booked["name"].text(), run, {}};
   const int64_t place = visit.placeIn(visit.rankingBy("draws")).whole();
   if (const Value& prize = table(booked["prizes"].text())[place]; prize.exists())
     mail::send(game, commander, mail::Occasion::EventRank, place, prize["award"]);

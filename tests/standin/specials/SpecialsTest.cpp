@@ -28,6 +28,11 @@ struct SpecialEvents : testing::Test {
     return !isRefusal(game.call(commander, "Activity.getaward", p));
   }
   static Value row(const Value& id) { return Value::record({{"id", id}}); }
+  size_t prizes() const {  // those that were mailed for places in rankings
+    size_t count = 0;
+    for (const auto& [id, mail] : commander["mail"]["inbox"].fields()) count += mail["title"] == "Event Ranking Reward";
+    return count;
+  }
 };
 
 TEST_F(SpecialEvents, ARechargeMovesEveryOneThatCountsRecharges) {
@@ -89,15 +94,17 @@ TEST_F(SpecialEvents, RankPrizesAreGivenOnceWhenTheRankingHasClosed) {
   moveWorldTime(3 * kDay);
   expectClaims(true);
   expectClaims(false);
-
-  const auto prizes = [&] {
-    size_t count = 0;
-    for (const auto& [id, mail] : commander["mail"]["inbox"].fields()) count += mail["title"] == "Event Ranking Reward";
-    return count;
-  };
   EXPECT_EQ(prizes(), 0);
   moveWorldTime(kDay);
   info(ACHIEVE_SHARE);
   EXPECT_EQ(prizes(), 2) << "the tavern's and the earth soul's";
+}
+
+TEST_F(SpecialEvents, RankPrizesAreMailedForRunsOfTheCalendar) {
+  while (!events::runOf(game, commander, PUB)) moveWorldTime(kDay);
+  ASSERT_TRUE(claims(PUB));
+  moveWorldTime(4 * kDay);
+  info(ACHIEVE_SHARE);
+  EXPECT_EQ(prizes(), 1);
 }
 }  // namespace
