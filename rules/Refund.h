@@ -20,10 +20,7 @@ class Refund {
     const Value& kind = kinds_[tank["tank_id"].whole()];
     if (const int64_t currency = kind["currency_type"].whole()) amounts_[currency] += kind["currency_num"].whole();
 
-    int64_t exp = expAt(tank["level"]) + tank["exp"].whole();
-    for (int64_t stage = 1; stage <= std::min<int64_t>(tank["reform_stage"].whole(), reforms_.size()); ++stage)
-      exp += expAt(reforms_[stage]["level"]);
-    addUnlessNone(AwardType::EXP_CARD, exp / kExpOfCard);
+    addUnlessNone(AwardType::EXP_CARD, expOf(tank) / kExpOfCard);
 
     const int64_t quality = kinds_[kind["last_tank_id"].whole()]["quality"].whole(kind["quality"].whole());
     const Advancement::Sources spent = advancement_.sourcesOf(quality, tank["advance_level"].whole());
@@ -34,6 +31,14 @@ class Refund {
 
   // Adds what a piece of gear gives back: the price in its row, and the silver that has gone into it.
   void addGear(const Value& row, int64_t silver) { amounts_[AwardType::SILVER] += row["price"].whole() + silver; }
+
+  // All the experience that a tank has gained, also before its refits.
+  int64_t expOf(const Value& tank) const {
+    int64_t exp = expAt(tank["level"]) + tank["exp"].whole();
+    for (int64_t stage = 1; stage <= std::min<int64_t>(tank["reform_stage"].whole(), reforms_.size()); ++stage)
+      exp += expAt(reforms_[stage]["level"]);
+    return exp;
+  }
 
   Value awards() const {  // one award of each type
     Value awards = Value::list();

@@ -94,7 +94,4 @@ struct Progress {
   int64_t lossOf(int64_t gain, int64_t cap) const { return gain - gainUpTo(after(gain, cap)); }
 };
 
-// The experience that a tank has gained since its last refit, which another tank gets when it is fed with this one.
-inline int64_t getTankAllExp(int64_t level, int64_t exp) { return Progress{1, 0}.gainUpTo({level, exp}); }
-
 }  // namespace Training

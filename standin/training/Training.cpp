@@ -4,6 +4,7 @@
 
 #include "base/Text.h"
 #include "rules/AwardType.h"
+#include "rules/Refund.h"
 #include "rules/Training.h"
 #include "standin/Tables.h"
 #include "standin/garage/Lineup.h"
@@ -144,7 +145,7 @@ class Visit {
       if (!eaten.exists()) return game_.refuse(Refusal::kNoSuchTank);
       if (garage::serves(game_, commander_, eaten) || wearsGear(eaten))
         return game_.refuse("This tank is in use or still has gear.", "该战车正在使用中，或仍有装备。");
-      exp += getTankAllExp(eaten["level"].whole(1), eaten["exp"].whole());
+      exp += Refund(table).expOf(eaten);
       commander_["tank"].remove(uniqueId);
       reply_["eated_tank"].add(eaten["unique_id"]);
     }

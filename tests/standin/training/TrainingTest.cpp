@@ -70,6 +70,11 @@ TEST_F(Grounds, ATankIsWorthAllThatItHasLearnt) {
   EXPECT_EQ(reply["exp"]["add_exp"], 143 + 355 + 679);
   EXPECT_EQ(reply["eated_tank"], Value::list({spare}));
   EXPECT_TRUE(isRefusal(feedTank(spare))) << "it is gone";
+
+  const int64_t refitted = tank::addTank(commander, 18), refitLevel = table("tank_reform")[1]["level"].whole();
+  commander["tank"][std::to_string(refitted)]["reform_stage"] = 1;
+  feedTank(refitted);
+  EXPECT_EQ(tankHas("level"), refitLevel) << "what it learnt before its refit counts, too";
 }
 
 TEST_F(Grounds, SlotsOpenInTurnForVipsAndRiseToTheFifthClass) {
