@@ -165,7 +165,7 @@ Value load(Clan& clan, Commander& member, const Value&) {
 }
 
 // The clan's teams by number, with the member in each seat; 0 for a free one. One of the computer's members waits in
-// the first team.
+// the first team, unless a player has taken his seat.
 Value teams(const Clan& clan) {
   Value all;
   for (int64_t team = 1; team <= kTeams; ++team)
@@ -174,7 +174,7 @@ Value teams(const Clan& clan) {
       all[std::to_string(team)][seat] = clan.postOf(kid) ? kid : 0;
     }
   for (const int64_t kid : clan.members())
-    if (legion::isComputerHeld(kid)) all["1"]["1"] = kid;
+    if (legion::isComputerHeld(kid) && !all["1"]["1"].whole()) all["1"]["1"] = kid;
   return all;
 }
 
