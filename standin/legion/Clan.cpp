@@ -171,7 +171,7 @@ void Clan::appoint(int64_t kid, int64_t post) {
   if (const int64_t holder = holderOf(post)) {
     int64_t next = postOf(kid);
     if (next < post) {  // whoever is displaced by a demoted member doesn't get that member's higher post
-      next = post + 1;
+      next = post;
       while (next < kPrivate && holderOf(next)) ++next;
     }
     (*this)["members"][std::to_string(holder)]["post"] = next;

@@ -91,6 +91,8 @@ TEST_F(ClanTest, TheComputerTakesApplicantsAndTheStrongerWinsAPost) {
   EXPECT_EQ(call(ada, "pk_shengzhi")["fight_result"]["end"]["is_win"], 0);
   EXPECT_EQ(postOf(veteran), 50);
   EXPECT_EQ(postOf(ada), 51);
+  place(veteran, 20, 51);
+  EXPECT_EQ(postOf(ada), 51) << "there is no lower post";
 }
 
 TEST_F(ClanTest, RightsGoByPost) {
