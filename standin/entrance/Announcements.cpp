@@ -6,7 +6,7 @@ namespace entrance {
 namespace {
 std::string dateOf(std::time_t time) {
   char date[16];
-  std::strftime(date, sizeof date, "%Y-%m-%d", std::gmtime(&time));
+  std::strftime(date, sizeof date, "%Y-%m-%d", std::localtime(&time));
   return date;
 }
 
