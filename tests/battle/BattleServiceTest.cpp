@@ -45,6 +45,17 @@ TEST_F(Fetched, AKeptFightPlaysWithItsAwardsAlone) {
   EXPECT_EQ(model<BattleModel>().awardList.json(), R"([{"type":3,"num":50}])");
 }
 
+TEST_F(Fetched, ARenewalDoesNotFetchAWatchedFightAgain) {
+  answer("user.show_combat", "combat");
+  BattleService::showCombat(7, screen);
+  ASSERT_TRUE(plays());
+  model<BattleModel>().clearGains();
+  answer("user.show_combat", "combat");
+  Http::repeatQuestions(Http::All, [](bool) {});
+  game.mailroom.deliver();
+  EXPECT_EQ(model<BattleModel>().awardList.size(), 0) << "its awards would replace those of a later fight";
+}
+
 TEST_F(Fetched, TheGuideKeepsItsOwnFirstBattle) {
   for (const bool isGuided : {true, false}) {
     dru.isNoviceGuide = isGuided;

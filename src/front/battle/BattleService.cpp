@@ -8,7 +8,7 @@ namespace battle {
 void BattleService::showCombat(const Value& combatId, const Life& owner, Options options) {
   Http::ask("user.show_combat", Value::record({{"combat_id", combatId}}), {},
             {owner, [options](const Value& reply) { watchBattle(reply["combat"], options); }},
-            {.essentials = {"combat"}});
+            {.essentials = {"combat"}, .isRepeated = false});
 }
 
 void BattleService::getGuideBattle(const Life& owner) {

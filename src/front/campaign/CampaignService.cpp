@@ -70,7 +70,7 @@ void CampaignService::passReport(int64_t checkpointId, Answer answer) {
 
 void CampaignService::passReportDetail(int64_t checkpointId, int64_t kid, Answer answer) {
   const Value p = Value::record({{"checkpoint_id", checkpointId}, {"att_kid", kid}});
-  Http::ask("checkpoint.video", p, {}, std::move(answer));
+  Http::ask("checkpoint.video", p, {}, std::move(answer), {.isRepeated = false});
 }
 
 }  // namespace campaign

@@ -101,7 +101,7 @@ void getRankList(Answer answer) {
 
 void video(int64_t checkpointId, int64_t attackerKid, Answer answer) {
   Http::ask("SingleHero.video", Value::record({{"checkpoint_id", checkpointId}, {"att_kid", attackerKid}}),
-            takePlayList, std::move(answer), {.essentials = {"fight_result"}});
+            takePlayList, std::move(answer), {.essentials = {"fight_result"}, .isRepeated = false});
 }
 }  // namespace SingleHeroService
 

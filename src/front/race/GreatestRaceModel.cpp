@@ -63,7 +63,8 @@ void getLog(int64_t kid, const Value& month, Answer answer) {
 }
 
 void getCombat(const Value& id, Answer answer) {
-  Http::ask("greatestRace.getCombat", Value::record({{"id", id}}), {}, answer, {.essentials = {"fight_result"}});
+  Http::ask("greatestRace.getCombat", Value::record({{"id", id}}), {}, answer,
+            {.essentials = {"fight_result"}, .isRepeated = false});
 }
 
 void buy(const Value& id, Answer answer) {
