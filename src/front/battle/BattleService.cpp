@@ -15,7 +15,7 @@ void BattleService::getGuideBattle(const Life& owner) {
   const auto play = [](const Value& reply) {
     if (!dru.isNoviceGuide) watchBattle(reply["fight_result"]);
   };
-  Http::send("guide.fight", Value::record({{"ftue", guideGate().bigStep()}}), {}, {owner, play});
+  Http::ask("guide.fight", Value::record({{"ftue", guideGate().bigStep()}}), {}, {owner, play}, {.isRepeated = false});
 }
 
 void BattleService::share(Answer answer) { Http::send("user.share", Value::record(), {}, std::move(answer)); }
