@@ -50,4 +50,6 @@ Value helpText(int64_t number);
 
 // Shows a text that floats on the running scene; does nothing before the first scene has entered.
 void hint(const std::string& text, float seconds = 1);
-inline constexpr TextId kAnswerGarbled = 70018_text;  // what the player hears when a server's answer makes no sense
+
+// What the player hears when a server's answer makes no sense.
+inline constexpr TextId kAnswerGarbled = 70018_text;
