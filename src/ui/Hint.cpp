@@ -16,9 +16,8 @@
 
 namespace {
 constexpr int kToastZ = 20;
-// How many messages are shown at a time before the oldest goes. More would cover the resources above them, or an open
-// dialog.
-constexpr int kMostPiled = 3, kMostBeneathDialogs = 1;
+// Messages shown at a time, before the oldest goes. More would cover the resources above them, or an open dialog.
+constexpr int kMostPiled = 3, kMostBeneathDialogs = 2;
 constexpr Size kOnStrip{560, 36};  // the part of a toast's dark strip that words may cover
 constexpr float kLongestLine = 760, kOneLine = 75;
 // Height of the window's upper part, where a screen's title or the city's resources stand.
@@ -110,8 +109,8 @@ float readingTime(const std::string& text) {
   return wide * kWideLetter + (float(text.size()) - 3 * wide) * kLetter;
 }
 
-// Lets a toast rise and fade. It doesn't slow down while it fades, or the next toast would run into it, but it ends
-// below the header.
+// Lets a toast rise and fade. It goes on rising while it fades, or the next toast would run into it, as far as the
+// header.
 Motion rise(Point from, float seconds, float ratio) {
   const float height = Stage::current().size().height;
   const float way = (height + from.y) / ratio - from.y;
@@ -238,7 +237,8 @@ void Hint::floatToast(Own<Node> toast, float seconds, std::optional<Point> posit
       return void(told.since = Stage::current().realClock.now());
     if (isPiled && told.isPiled) push = height, seconds = std::max(seconds, float(told.until - now));
   }
-  if (isPiled && std::ranges::count(told_, true, &Told::isPiled) >= (isCovered() ? kMostBeneathDialogs : kMostPiled)) {
+  const int most = isCovered() ? kMostBeneathDialogs : kMostPiled;
+  while (isPiled && std::ranges::count(told_, true, &Told::isPiled) >= most) {
     const auto oldest = std::ranges::find(told_, true, &Told::isPiled);
     oldest->toast->remove();
     told_.erase(oldest);
