@@ -77,20 +77,20 @@ TEST(LoginPlanTest, ThePlayerIsLoggedInAsTheLastTime) {
 TEST(AccountFormTest, NamesTheFirstFault) {
   struct Case {
     std::string username, password;
-    std::optional<TextId> fault;
+    int fault;
   };
   const std::string five = "指挥官你好";  // characters of three bytes each
   for (const Case& c : {
-           Case{"", "", 18002_text},
-           Case{"abc", "", 18003_text},
-           Case{"abc", "12345", 18004_text},
-           Case{"abcd", "12345", 18005_text},
-           Case{"abcd", "123456", {}},
-           Case{std::string(15, 'a'), std::string(20, 'x'), {}},
-           Case{std::string(16, 'a'), "123456", 18004_text},
-           Case{"abcd", std::string(21, 'x'), 18005_text},
-           Case{five, "密码", {}},
-           Case{five + "们", "密码", 18004_text},
+           Case{"", "", 1},
+           Case{"abc", "", 2},
+           Case{"abc", "12345", 3},
+           Case{"abcd", "12345", 4},
+           Case{"abcd", "123456", 0},
+           Case{std::string(15, 'a'), std::string(20, 'x'), 0},
+           Case{std::string(16, 'a'), "123456", 3},
+           Case{"abcd", std::string(21, 'x'), 4},
+           Case{five, "密码", 0},
+           Case{five + "们", "密码", 3},
        })
     EXPECT_EQ(faultOf({c.username, c.password}), c.fault) << c.username << ' ' << c.password;
 }

@@ -19,6 +19,7 @@ using namespace award;
 
 namespace {
 constexpr TextId kNotAgreed = 18001_text;
+constexpr TextId kFaults[] = {18002_text, 18003_text, 18004_text, 18005_text};  // for the faults 1 to 4 of faultOf
 constexpr float kKeyboard = 100;  // how far the form rises for the phone's keyboard, if there is room
 
 Value reward() { return Value::list({Value::record({{"type", AwardType::DIAMOND}, {"num", 50}})}); }
@@ -74,7 +75,7 @@ void BindAccountDialog::showPassword(bool isShown) {
 void BindAccountDialog::bindAccount() {
   if (!tick_2.visible()) return hint(text(kNotAgreed));
   const account::SavedAccount account{accountTxt.text(), passwordTxt.text()};
-  if (const auto fault = faultOf(account)) return hint(text(*fault));
+  if (const int fault = faultOf(account)) return hint(text(kFaults[fault - 1]));
   DRUSDK::bindAccount(account, {life(), [this](const Value&) {
                                   refresh();
                                   stamp(finishTip);

@@ -11,6 +11,7 @@ namespace entrance {
 namespace {
 constexpr TextId kName = 18014_text, kPassword = 18015_text, kClearPassword = 18020_text;
 constexpr TextId kRegisterTitle = 18016_text, kRegister = 18017_text, kBindTitle = 18018_text, kBind = 18019_text;
+constexpr TextId kRefusals[] = {18021_text, 18022_text, 18023_text, 18024_text};  // for the faults 1 to 4 of faultOf
 }  // namespace
 
 RegisterDialog::RegisterDialog(bool isBinding, std::function<void(bool)> left)
@@ -41,7 +42,7 @@ void RegisterDialog::agree(bool isAgreed) {
 
 void RegisterDialog::finish() {
   const account::SavedAccount account{accountTxt.text(), passwordTxt.text()};
-  if (const auto fault = faultOf(account)) return hint(text(*fault));
+  if (const int fault = faultOf(account)) return hint(text(kRefusals[fault - 1]));
   const Answer answer(life(), [this](const Value&) { leave(true); });
   isBinding_ ? DRUSDK::bindAccount(account, answer) : DRUSDK::registerAccount(account, answer);
 }
