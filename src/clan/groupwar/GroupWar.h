@@ -48,7 +48,8 @@ class GroupWarManager {
   };
   class View {
    public:
-    // Shows a duel's first round. A duel to which both members come from other tracks is announced twice.
+    // Shows a duel's first round. `move` tells of a member who comes over from another track; if both do, the duel is
+    // announced twice.
     virtual void play(int track, const Value& duel, std::optional<Move> move) = 0;
     virtual void playNextRound(int track) = 0;
     virtual void updateMemberList() = 0;

@@ -49,6 +49,8 @@ struct LegionUserEntity {
 
   // --- Fields that the server tells only of the player himself
   bool has_get_salay = false;
+  // The dice game: throws left today, his score and rank of today (`my`) and of yesterday (`ago`), and whether he has
+  // claimed the prize for yesterday's rank.
   int64_t d_use_times = 0, d_my_score = 0, d_my_rank = 0, d_ago_score = 0, d_ago_rank = 0;
   bool d_ago_rank_award = false;
   void updataDiceData(const Value& data);

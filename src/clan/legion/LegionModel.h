@@ -40,8 +40,8 @@ class LegionModel : public BaseModel {
   static std::vector<Value> clubList();  // the club's rooms
   static Color getColorByIdx(int64_t tier);
 
-  int64_t harvestsLeft = 0;
-  bool isGetFarm = false;
+  int64_t harvestsLeft = 0;         // of the whole clan, today
+  bool isGetFarm = false;           // whether the player has harvested today
   std::vector<Value> farmMessages;  // the latest first
   void initFarmData(const Value& reply);
 
@@ -51,19 +51,20 @@ class LegionModel : public BaseModel {
   };
   static constexpr size_t kRankPrize = 2;  // the index of the prize for yesterday's rank, after the two milestones
   Milestone diceAward[kRankPrize];         // the prizes for today's score; the higher score comes first
-  Value diceRankList, rand_ret;
+  Value diceRankList, rand_ret;            // today's ranking, and the three faces of the player's latest throw
   void initDiceData(const Value& reply);
   std::string getDiceNotAwardMsg(size_t prize) const;  // why the prize can't be claimed; empty if it can
   bool canGetDiceAward(size_t prize) const { return getDiceNotAwardMsg(prize).empty(); }
   void updateDiceAward(size_t prize);  // marks the prize as claimed
 
+  // In the vault: the members ranked by contribution, the player's daily salary, and the prices of donations.
   Value bankLog, salay, bank_cost_arr;
   void updateBankData(const Value& reply);
 
   struct PartyAward {
     int64_t silver, legionExp;
   };
-  int64_t partyTimes = 0;
+  int64_t partyTimes = 0;                // how many banquets the player can still host today
   Value partyUserList, openPartyList;    // while the player sits at a banquet, `openPartyList` holds only this one
   std::optional<PartyAward> partyAward;  // what the last banquet brought, until the player has been told
   void updatePartyData(const Value& reply);

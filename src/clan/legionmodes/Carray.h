@@ -11,7 +11,8 @@ class CarrayModel : public BaseModel {
   void init(const Value& reply);
   void update(const Value& reply);  // fields that the reply doesn't have keep their value
 
-  // Turns to the next or previous page, if there is one. The first two functions return that page's number.
+  // Turns to the next or previous page, if there is one. The first two functions return that page's number. The list of
+  // teams always has five pages.
   int64_t getNextPage();
   int64_t getPrePage();
   void nextTeamPage();

@@ -163,7 +163,7 @@ int64_t LegionWarModel::getWatchCombatId() const {
   return id;
 }
 
-// --- The stage before the present one
+// --- The stage that ended last
 
 void LegionWarModel::initCombatList(const Value& reply) {
   isHasCombat = true;

@@ -27,8 +27,9 @@ struct LeWarInfoEntity {
 // the match for the first place and of that for the third.
 struct WarBracket {
   std::array<std::string, 12> legion_list;
-  std::array<std::optional<bool>, 10> angle_list;  // whether the clan at this place has won
-  std::array<std::string, 8> combat_list;          // the keys of the matches that can be watched
+  // Whether the clan has won: the first eight their quarter-finals, the other two, always true, their semi-finals.
+  std::array<std::optional<bool>, 10> angle_list;
+  std::array<std::string, 8> combat_list;  // the keys of the matches that can be watched
   std::array<bool, 4> crown_list{};
 };
 
@@ -73,7 +74,7 @@ class LegionWarModel : public BaseModel {
 
   Value rankings;  // of each stage and of the whole war
 
-  // --- The stage before the present one
+  // --- The stage that ended last
   void initCombatList(const Value& reply);
   std::string getCombatTitle() const;
   bool isFinalStageCombat() const { return combatType_ == "three" && info.stage != STAGE_EARLY; }

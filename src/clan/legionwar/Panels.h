@@ -65,8 +65,8 @@ class RoundResults : public Piece {
   MotionHandle revealing_;
 };
 
-// The results of the stage before the present one, round by round. If that was the final, its bracket. Empty if there
-// are no results.
+// The results of the stage that ended last: round by round, or the final's bracket. Null if there are none yet, as when
+// a war has just begun.
 Own<Node> createFormerResults();
 
 Own<Node> createFinalResultCell(std::function<void()> movedOn, std::function<void()> roundOpened);

@@ -13,12 +13,12 @@ struct DistrictEntity {
   std::string index;                     // the server's id
   std::string name, s_name;              // "26th Army" and "S1"
   Value start_t;                         // when the server opened
-  int full;                              // 1 coming soon, 2 new, 3 hot, 4 in maintenance
+  int full;                              // the server's state: 1 coming soon, 2 new, 3 hot, 4 in maintenance
   bool hasAccount = false;               // the player has a commander there
   std::string socket_host, socket_port;  // the address of the server's chat
 
   bool isOpen() const { return full == 2 || full == 3; }
-  // The words and the colour for the server's state, `full`. For unknown values the words are empty.
+  // The words and the colour for the server's state. For an unknown state the words are empty.
   std::string getStatusTxt() const;
   Color getStatusColor() const;
 };

@@ -14,7 +14,7 @@ namespace account {
 enum class AccountKind {
   None,     // not logged in yet
   Visitor,  // played from this device only, until a name is bound to it
-  Named,    // an account of the platform or of a partner
+  Named,    // an account of the game's own account platform, or of a partner
 };
 
 struct SavedAccount {
@@ -25,7 +25,7 @@ struct SavedAccount {
 struct PlayerInfoEntity {
   AccountKind kind = AccountKind::None;
   std::string platform_user_id, session_token, nickname;
-  SavedAccount typed;  // what the player logs in with at the platform
+  SavedAccount typed;  // the name and password with which the player logs in at the account platform
 
   bool isVisitor() const { return kind == AccountKind::Visitor; }
 };
@@ -51,6 +51,7 @@ class LoginModel : public LaunchModel {
   void initDistrictList(const Value& reply);  // `reply` answers the request system.getServer
   const std::vector<DistrictEntity>& getDistricts() const { return districts_; }
   const DistrictEntity* getDistrictById(const std::string& index) const;  // null for an unknown server id
+  // The chosen server: at first the one played on last, for a new player an open one.
   const DistrictEntity* getLastDistrictEntity() const { return getDistrictById(chosen_); }
   void setLastDistrictIdx(const std::string& index) { chosen_ = index; }
 

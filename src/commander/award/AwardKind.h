@@ -12,7 +12,7 @@ namespace award {
 
 struct AwardKind {
   // Fills in the item's frame, picture, name and so on; `num` is there already. If the tables have no row for the
-  // award's `id`, the frame must stay empty.
+  // award's `id`, `item.bg` must stay empty: then the award is reported as unknown.
   std::function<void(const Value& award, ItemData& item)> describe;
 
   // The following members are only for kinds that need them.
@@ -29,6 +29,6 @@ struct AwardKind {
 void describeByRow(const Value& row, ItemData& item);
 
 void onAward(std::initializer_list<int> types, const AwardKind& kind);
-const AwardKind* awardKind(int type);  // null for a type that no feature has told
+const AwardKind* awardKind(int type);  // null for a type that no feature owns
 
 }  // namespace award

@@ -15,7 +15,7 @@ class AwardList : public BaseView {
     Value award;
     bool hasName = true;
     int len = 3;          // awards in a row
-    Align type = Centre;  // where the awards stand if they don't fill a row
+    Align type = Centre;  // where the awards stand if there are fewer than `len`
     Size cellSize{240, 180};
     float itemScale = 1;
     bool isPub = false;  // marks each award with the word "TAVERN"

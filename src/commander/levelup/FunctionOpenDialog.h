@@ -6,7 +6,8 @@ namespace levelup {
 
 class FunctionOpenDialog : public BaseDialog {
  public:
-  // `name` is the function's name in the table function_open. With `isGuided` the guide then leads the player there.
+  // `name` is the function's name in the table function_open. `isGuided`: the button says that the guide leads the
+  // player there next.
   FunctionOpenDialog(const std::string& name, bool isGuided);
 };
 

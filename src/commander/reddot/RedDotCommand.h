@@ -6,8 +6,8 @@
 //   RedDotCommand::addSignal(RedDotType::M_TRAIN, trainingBtn);
 //   RedDotCommand::emitSignal(RedDotType::M_TRAIN);
 //
-// All rules are asked anew once a minute, when the server's record of red dots comes, and when the commander's level
-// changes.
+// All rules are asked anew whenever the record of RedDotModel.h comes or is corrected, so at least once a minute, and
+// when the commander's level changes.
 #pragma once
 #include <functional>
 #include <string_view>

@@ -10,7 +10,7 @@ class GiftDialog : public BaseDialog {
  protected:
   using BaseDialog::BaseDialog;
 
-  // Adds the dialog's frame. The event's picture hangs from the frame's upper edge, beneath border and title.
+  // Adds the dialog's frame. The event's picture begins at the frame's upper edge; border and title are drawn over it.
   template <class Style>
   Style& addFrame(Size size, const char* title, const char* picture) {
     Style& frame = addView<Style>({.size = size, .titleUrl = title, .onClose = [this] { close(); }});

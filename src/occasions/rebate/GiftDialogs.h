@@ -1,5 +1,5 @@
 // The two gifts for recharging: one for the first recharge of any amount, one for a single recharge of a certain size.
-// Each dialog has one button, which leads to the store until the gift is earned and then claims it.
+// In each dialog, one and the same button leads to the store until the gift is earned, and then claims it.
 #pragma once
 #include "rules/RewardStatus.h"
 #include "ui/BaseDialog.h"

@@ -12,7 +12,8 @@ namespace mail {
 
 class MailDialog : public BaseDialog {
  public:
-  // `defaultIdx` is the tab to open with, counted from 1; `name` is the receiver that a new mail begins with.
+  // `opening` may have `defaultIdx`, the tab to open with, counted from 1, and with it `name`, the receiver of new
+  // mails.
   explicit MailDialog(const Value& opening);
   void onEnter() override;
 

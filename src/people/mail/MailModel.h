@@ -54,8 +54,8 @@ class MailModel : public BaseModel {
   std::map<std::string, Draft> answers, letters;
 
   // --- Pages. Deleting a mail moves later ones up into pages that have been fetched already, so the last page is
-  // fetched again. When the first page is fetched anew, all other pages follow; until then their mails stay in the
-  // list.
+  // fetched again. When the first page is fetched anew, the others that the list has follow; until then their mails
+  // stay in it.
 
   void takePage(const Value& reply, int64_t page);
   bool isHasNextPage() const { return nextPage_ > 0; }

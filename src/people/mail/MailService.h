@@ -1,5 +1,5 @@
 // The mailbox's requests. Mails are fetched, marked and deleted in the open box. The reply's `result` tells whether a
-// mail has been sent, collected or deleted; otherwise the model stays as it was.
+// mail has been sent, collected or deleted. If it hasn't, the model stays as it was.
 #pragma once
 #include <string>
 

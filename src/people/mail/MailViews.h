@@ -14,7 +14,7 @@ namespace mail {
 class MailCell : public BaseView {
  public:
   MailCell();
-  void render(const MailEntity* mail, Box box);  // without a mail the row fetches more mails
+  void render(const MailEntity* mail, Box box);  // without a mail the row offers to fetch more
   void setSelected(bool isSelected) { light.setVisible(isSelected); }
 
  private:
