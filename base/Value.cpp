@@ -52,8 +52,8 @@ struct Value::UnknownColumn {
   }
 };
 
-// The names of a record's fields in their order. If there are more than a handful, they are found by hashing. Rows of a
-// table that have the same fields one after another share one Names.
+// The names of a record's fields in their order. If there are more than a handful, they are found by hashing.
+// Neighbouring rows of a table share one Names if they have the same fields.
 class Value::Names {
  public:
   static constexpr uint32_t None = -1;

@@ -7,11 +7,11 @@
 //       {"frames": ["fire_1.png", "fire_2.png"], "every": 0.1, "keys": [{"t": 0.1, "at": [0, 20], "turn": 90}]}]}]}
 //
 // Parts are listed from back to front. A part that glows adds its light and hides half of what lies beneath, so that
-// several together keep their colour. A part's "lean" slants it: each point moves to the right by that share of its
-// height above the part's middle. A key says how the part looks at time "t", and by "ease" how it moves on to the next
-// key, or else evenly. "at" counts from the effect's middle to the right and up, "turn" in degrees clockwise, "opacity"
-// to 255; values that a key leaves out stay as they were. Frames begin with the part's first key; without "every" they
-// are spread over the rest of the movement.
+// several together keep their colour. A key says how the part looks at time "t", and by "ease" how it moves on to the
+// next key, or else evenly. "at" counts from the effect's middle to the right and up, "turn" in degrees clockwise,
+// "opacity" to 255. "lean" slants the part: each point moves to the right by that share of its height above the part's
+// middle. Values that a key leaves out stay as they were. Frames begin with the part's first key and take "every"
+// seconds each; without "every" they are spread over the rest of the movement.
 //
 // An effect's position is that of its middle. An effect whose file is missing or broken shows nothing and ends with the
 // next frame, so nobody waits for its end in vain.

@@ -32,7 +32,7 @@
 #include "engine/TextBox.h"
 
 namespace {
-constexpr Size kRootSize{1080, 720};  // the size for which a layout is designed whose root names none
+constexpr Size kRootSize{1080, 720};  // the design size of a layout whose root names none
 
 // Limits for layouts that include themselves, or include each other again and again. All nodes within the outermost
 // layout are counted together.

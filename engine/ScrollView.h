@@ -50,7 +50,8 @@ class ScrollView : public Node {
  protected:
   Way way() const { return way_; }
   virtual void placeContent();  // after each change of offset or size
-  // Called when the finger lifts after dragging the view by `way`, at that speed (units a second).
+  // Called when the finger lifts after dragging the view: `way` is how far the offset has changed, `speed` how many
+  // units it changes a second.
   virtual void letGo(Point way, Point speed);
   void shift(Point by);  // keeps what is seen in its place when the content before it has grown by that much
   static void stand(Node& node, Point corner);  // puts the node's lower left corner there, wherever its anchor is

@@ -37,7 +37,7 @@ PROMISES = {
     EXP_CARD: "Add {} XP Cards for claimer.Claimer's server users over Lv 40  can add {} XP Cards",
     ENERGY: "Add {} Vitality for claimer.Claimer's server users over Lv 40  can add {} Vitality",
     ORANGE_IRON: "Add {} Legendary steel for claimer.Claimer's server users over Lv 40  can add {} Steel"}
-# The war's score, by bands of places: the band's last place, the score.
+# The score that the war pays at its end, by bands of places: the band's last place, the score.
 WAR_REWARDS = [(1, 200), (2, 150), (3, 120), (4, 100), (7, 80), (10, 70), (20, 60), (25, 55), (29, 50), (50, 40),
                (80, 30), (100, 20), (200, 10), (290, 5)]
 # The greatest race's shop: item, its price in coins.

@@ -185,10 +185,10 @@ PAR = {1: 160, 5: 600, 6: 500, 11: 550, 12: 1000, 14: 1000, 18: 1560, 22: 1740, 
        274: 13400, 304: 14300, 334: 15700, 364: 17200, 394: 18200, 409: 18200, 424: 19000, 454: 20800, 484: 23500,
        514: 25000, 529: 25600, 544: 25600, 574: 28000, 604: 33500, 634: 38000, 649: 39000, 664: 39500, 694: 42500,
        724: 50200, 754: 54500}
-# Two squads of each scene are hurdles: the elite one, and the one at position HURDLE. They are stronger than PAR by the
-# factor in BAR. Most of their attack lies in one gun in the back row, and half of their hit points in the leader in the
-# front row of another column. So the order of a player's tanks decides the fight, whether he is somewhat weaker or
-# somewhat stronger.
+# From the second scene on, each scene's elite squad and the one at position HURDLE are hurdles. They are stronger than
+# PAR by the factor in BAR. Most of their attack lies in one gun in the back row, and half of their hit points in the
+# leader in the front row of another column. So the order of a player's tanks decides the fight, whether he is somewhat
+# weaker or somewhat stronger.
 HURDLE = 7
 BAR = {1: 1.15, 12: 1.04, 19: 1.04, 34: 1.1, 64: 1.33, 94: 1.35, 124: 1.35, 139: 1.43, 199: 1.35, 206: 1.28, 259: 1.3,
        334: 1.2, 394: 1.18, 454: 1.09, 514: 1.13, 574: 1.13, 634: 1.25, 649: 1.18, 694: 1.2, 754: 1.2}

@@ -20,7 +20,7 @@ def monsters(number, positions=range(1, 7)):
 
 
 # Each battle is fought in every band of levels; the play types come in turn. Stars, ground, name, story, and what it
-# may pay beside steel.
+# pays beside the steel of the band.
 BATTLES = [
     (2, 1, "Siege of Tobruk", "托布鲁克围城战", "Hold the harbor for five rounds, until relief comes.", "坚守港口五回合，等待援军。",
      PURPLE_IRON, BOOKS),

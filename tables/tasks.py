@@ -1,4 +1,4 @@
-"""The tasks. Each asks for deeds of one kind, which standin/task/Kinds.cpp counts under the same number."""
+"""The tasks. The kind of each tells which deeds, or what of the commander's state, standin/task/Kinds.cpp counts."""
 import itertools
 
 import awards

@@ -1,4 +1,5 @@
-// Where a commander's mail lies: in commander["mail"][box], by its id, the oldest first, as replies tell it.
+// Where a commander's mail lies: in commander["mail"][box], by its id, the oldest first. It is kept in the form of
+// replies.
 #pragma once
 #include <string>
 #include <vector>
@@ -27,7 +28,7 @@ struct Letter {
 // Puts a letter into the box; the result is its id. A full box loses its oldest mail, but never mail whose attachment
 // hasn't been collected.
 int64_t put(Commander& owner, const char* box, const Letter& letter);
-void tidyUp(const Game& game, Commander& owner);                      // as he logs in: sorts out what is 30 days old
+void tidyUp(const Game& game, Commander& owner);  // as he logs in: removes or joins what is 30 days old
 std::vector<Value> mailsIn(const Commander& owner, const char* box);  // the newest first
 
 inline bool hasAttachmentWaiting(const Value& mail) {

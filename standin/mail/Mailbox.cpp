@@ -64,7 +64,7 @@ Value collect(Commander& commander, const std::vector<Value>& mails) {
 }
 
 // Deletes mails. If there is none to delete, that is no failure: the player's list may still show a mail that has
-// expired, or one that he has just sent.
+// made room for a newer one since.
 Value throwAway(const Game& game, Commander& commander, const char* box, const std::vector<Value>& mails) {
   if (std::ranges::any_of(mails, hasAttachmentWaiting))
     return game.refuse("Claim the attachments before deleting this mail.", "附件尚未领取，请先领取再删除。");

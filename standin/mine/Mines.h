@@ -32,8 +32,8 @@ Value revengeListOf(const Commander& commander);
 
 battle::Side defenceOf(const Game& game, int64_t ownerId);
 
-// Fights an attack on somebody's mine, for so much silver. The fight goes into the logs of both commanders, and a
-// player who was attacked gets a message and a reason for revenge. Moving the silver is left to the caller.
+// Fights an attack on somebody's mine, for so much silver. The fight goes into the logs of both commanders. A player
+// who was attacked gets a message, and if he has lost, he may take revenge. Moving the silver is left to the caller.
 battle::Result attack(Game& game, Commander& attacker, int64_t defenderId, const battle::Side& defence, Mine::Kind kind,
                       int64_t silver);
 // One of the computer's commanders, of about the victim's level and not of his clan.

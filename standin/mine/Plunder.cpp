@@ -93,7 +93,8 @@ void drawTargets(Game& game, Commander& commander) {
   commander["today"]["plunder targets"] = true;
 }
 
-// How much silver a target's mine holds. A player's is counted now; for all others it was drawn with the targets.
+// How much silver an attacker can reach in a target's mine: 0 once he has plundered it. A player's is counted now; for
+// all others it was drawn with the targets.
 int64_t productOf(Game& game, const Value& target) {
   if (target["status"].flag()) return 0;
   const Commander* player = game.world.find(target["id"].whole());

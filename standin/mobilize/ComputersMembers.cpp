@@ -1,5 +1,5 @@
-// Mobilizations by the computer's members of a clan: each hour some of them found a goal, respond or work, as their
-// whims take them.
+// Mobilizations by the computer's members of a clan: each hour, chance decides which of them starts one, joins one, or
+// works for its goal.
 #include "standin/mobilize/Mobilizations.h"
 
 namespace mobilize {
@@ -7,7 +7,8 @@ namespace mobilize {
 using namespace legion;
 
 namespace {
-// Each hour a member's whim is a number from 0 to 999. If it is below these, he founds a goal, or responds to one.
+// A member's whims are random numbers from 0 to 999, new ones each hour. He starts a mobilization, or joins one, if his
+// whim for it is below these.
 constexpr int64_t kFoundingWhim = 30, kRespondingWhim = 100;
 constexpr int64_t kMostDeedsAnHour = 2, kHoursOfPast = 8;
 constexpr int kEnoughRunning = 3;

@@ -9,7 +9,9 @@ Value create(legion::Clan& clan, Commander& member, const Value& p);
 Value refresh(legion::Clan& clan, Commander& member, const Value& p);
 Value join(legion::Clan& clan, Commander& member, const Value& p);
 Value collect(legion::Clan& clan, Commander& member, const Value& p);
-void leave(Commander& member, Value& leaving);  // adds to `leaving` his prizes, and the price of a goal given up
+// Adds the silver that waits for him to `leaving`. A mobilization that he has started and that hasn't reached its goal
+// ends, and he gets its price back.
+void leave(Commander& member, Value& leaving);
 bool offer(Commander& commander, const Game::Words& words);  // for the lever `mobilizable`
 
 }  // namespace mobilize

@@ -83,7 +83,7 @@ void clearAway(Clan& clan) {
   }
 }
 
-// Counts members' deeds towards their goals, each just after the call in which it was done: the call may itself hold
+// Counts members' deeds towards their goals, each only after the call in which it was done: the call may itself hold
 // the clan's record, and would save it over the count.
 void installCounting(Game& game) {
   for (const Goal& goal : kGoals)

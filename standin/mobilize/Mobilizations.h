@@ -1,6 +1,7 @@
-// Mobilizations: a member of a clan founds a goal, others respond, and all who took part collect once their deeds have
-// reached it. They lie in the clan's record under `mobilizations`, by their unique ids. Each has the `id` of its row in
-// legion_sport, the founder's `user_id`, the count `num`, and the `participants` who haven't collected yet.
+// Mobilizations: a member of a clan starts one, with a goal such as 30 supplies, and others join. Once their deeds
+// together have reached the goal, each of them collects silver. Mobilizations lie in the clan's record under
+// `mobilizations`, by their unique ids. Each has the `id` of its row in legion_sport, the founder's `user_id`, the
+// count `num` of deeds, and the `participants` who haven't collected yet.
 #pragma once
 #include "standin/legion/Clan.h"
 

@@ -101,7 +101,7 @@ Value gatherFragments(Commander& commander, const Value& award) {
 
 void furnishPassengers(Commander& commander) {
   // Each pair is a usual passenger: how many levels after the opening of this feature he comes, and his id. The first
-  // two are awards for signing in, so they soon sit on every tank. The others are recruited with time.
+  // two are like those that signing in soon brings to every player. The others are recruited with time.
   constexpr std::pair<int64_t, int64_t> kUsual[] = {{0, 20}, {0, 25}, {15, 8}, {25, 13}};
   for (int position = 1; position <= kPositions; ++position)
     for (const auto& [later, id] : kUsual)

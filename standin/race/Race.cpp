@@ -179,8 +179,8 @@ void fillField(const Game& game, Value& race) {
     if (kid.whole() >= kFirstPlayerId) order.add(kid), level = std::max(level, game.lookUp(kid.whole())->level());
   const int64_t week = race["week"].whole(), lowest = (level ? level : kUsualLevel) + kWeakest;
 
-  // No two entrants have the same face, and none has that of a hero of the month: any four of them may hang side by
-  // side in the hall.
+  // None of the computer's commanders has the face of another entrant, or of a hero of the month: any four of them may
+  // hang side by side in the hall.
   std::set<std::string> faces;
   const auto isNewFace = [&](int64_t kid) {
     return faces.insert((*game.lookUp(kid))["baseinfo"]["headicon"].text()).second;

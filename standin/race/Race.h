@@ -3,7 +3,7 @@
 // and who won:
 //
 //   week, step     which race it is, and how far it has come in `schedule()`
-//   order          the entrants: those still in it first, by pairs, which are drawn; the others as they will be ranked
+//   order          the entrants: those still in it first, opponents side by side; then the others, by their ranks
 //   lineups        the players' sides, by their ids
 //   games          those fought, by their ids: `step`, `left`, `right`, `winner`, and the players' `lineups` in it
 //   backers        whom each spectator supports in the present game
@@ -17,7 +17,7 @@ namespace race {
 inline constexpr int64_t kEntrants = 16, kFinalRound = 3, kCoinsOfABacker = 20, kHeroes = 4;
 
 struct Step {
-  int64_t end;  // seconds from Monday morning
+  int64_t end;  // seconds from Monday, 0:00
   Race::Status status;
   int64_t round = 0;  // from 0
   Race::Action action = Race::ACTION_NONE;

@@ -1,4 +1,4 @@
-// The events that reward recharging. They keep no count of what was paid, but read the ledger.
+// The events that reward recharging, and the growth fund. None keeps a count of what was paid: they read the ledger.
 #pragma once
 #include "standin/events/Event.h"
 

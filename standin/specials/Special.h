@@ -1,5 +1,6 @@
-// The special events, for which the client has no screens. They come round every sixteen days. Where players claim the
-// prizes of a ranking, it closes a day before the event ends; the prizes of other rankings come by mail.
+// The special events, for which the client has no screens. They come round every sixteen days; only the gifts for
+// sharing are always on. Where players claim the prizes of a ranking, it closes a day before the event ends; the prizes
+// of other rankings come by mail.
 #pragma once
 #include <functional>
 #include <string>

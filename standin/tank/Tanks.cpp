@@ -107,8 +107,7 @@ Value tankAt(const Commander& commander, int position) {
 // --- New tanks
 
 namespace {
-// The tanks that are usual from a level on. Each formation begins with those that can take the most hits, for they
-// stand in front.
+// The tanks that are usual from a level on. Each formation begins with sturdy ones, for these stand in front.
 struct UsualGarage {
   int64_t fromLevel;
   std::vector<int64_t> formation, spare;

@@ -1,7 +1,8 @@
 // Tasks. They listen to the deeds of all other features; no other feature knows of them.
 //
-// Which tasks a commander has, and how far he has come with each, follows from the tables and his counters. His record
-// only keeps which tasks he claimed today, how far he is in each chain, and what his client has been told.
+// Which tasks a commander has, and how far he has come with each, follows from the tables and his counters. Besides,
+// his record keeps the day's random tasks, which tasks he has claimed today, how far he is in each chain, and what his
+// client has been told.
 #pragma once
 #include "standin/Game.h"
 

@@ -79,7 +79,7 @@ Value levelsOf(const Commander& commander) {
 }
 
 void furnishTechnology(Commander& commander) {
-  constexpr int64_t kCaughtUp = 60;  // the level from which on a commander furnished here has researched all he may
+  constexpr int64_t kCaughtUp = 60;  // from this level on, the technologies given here have the commander's own level
   const int64_t level = commander.level() * std::min(commander.level(), kCaughtUp) / kCaughtUp;
   for (const auto& [id, row] : table("technology_type").fields())
     if (commander.level() >= row["level"].whole())
