@@ -17,8 +17,8 @@ Value parsed(std::string_view json) {
 }
 
 TEST(Value, ReadsAnythingAsWhatIsAskedFor) {
-  // A value that isn't a number, or doesn't fit the wanted type, gives the fallback that the caller has named: here 7,
-  // 7.5 or "other".
+  // A value that can't be read as the wanted type gives the fallback that the caller has named: here 7, 7.5, "other" or
+  // true.
   struct Case {
     Value value;
     int64_t whole;

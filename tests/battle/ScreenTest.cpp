@@ -195,7 +195,8 @@ TEST_F(BattleScreen, TheGuideSaysWhenItBeginsAndWhenTheResultComes) {
   EXPECT_TRUE(isFighting() && !hasResult());
 }
 
-// The wreck that a reinforcement replaces is removed seven seconds later, and nothing else with it.
+// The ground carries a wreck out of sight, where it is removed. A reinforcement that stands in its place by then must
+// stay.
 TEST_F(BattleScreen, AfterAllTheShakingTheSurvivorsStandInTheirPlacesAndNothingElseIsLeft) {
   dru.isNoviceGuide = true;  // so that the fight stays on the stage when it has ended
   for (const char* name : {"relief", "shots", "buffs", "waves"}) {

@@ -1,4 +1,5 @@
-// The modes that have no screens, played against the local server, and what their models read from the tables.
+// The challenge modes without screens, played against the local server, and what the models of the other two make of
+// replies and tables.
 #include "app/features.h"
 #include "award/Price.h"
 #include "battle/BattleModel.h"

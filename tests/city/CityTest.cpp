@@ -1,5 +1,5 @@
-// What the city keeps besides its screen: red dots, the levels at which features open, supplies, messages, boss
-// notices.
+// What the city's screen shows, but without that screen: red dots, energy, doors with the levels at which they open,
+// supplies, lists of events, messages, boss notices.
 #include "app/features.h"
 #include "city/Notices.h"
 #include "core/ActivitiesCommand.h"

@@ -66,7 +66,7 @@ TEST(ScrollView, WhatASideCutsIsSeenWhereverItIsCut) {
   Screen screen;
   TestFolder folder;
   folder.writePicture("white.png", {255, 255, 255});
-  // The content goes on below the view, so the view's lower edge fades.
+  // The content goes on below the view, so the view's lower edge fades. For that, pictures are drawn in pieces.
   ScrollView& view = screen.put(ScrollView::Upright, {kView.width, 900});
   Node& picture = view.content().add(make<Sprite>("white.png"));
   picture.setSize({300, 900});

@@ -14,7 +14,7 @@
 using namespace legionmodes;
 
 namespace {
-// The player is a member of `clan`, of which 1 is the strongest, and it is seven in the evening.
+// The player is a member of the computer's clan with this id (1 is the strongest), and it is seven in the evening.
 struct ClanModes : SceneTest {
   TestGame game;
   Life screen;

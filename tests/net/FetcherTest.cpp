@@ -18,7 +18,8 @@
 
 using namespace std::chrono_literals;
 
-// Replaces the system's name service in this program: a host in .late gets no answer until the test lets it.
+// Replaces the system's name service in this program: a host in .late gets no answer until the test lets it, or for a
+// minute. If the client has sat out that minute, `wasAwaited` is true.
 std::binary_semaphore mayAnswer(0);
 std::atomic<bool> wasAwaited = false;
 extern "C" int getaddrinfo(const char* host, const char* service, const addrinfo* wish, addrinfo** found) {
@@ -99,7 +100,8 @@ TEST_F(FetcherTest, PostsNothingTwice) {
   WebServer server([](auto& path, auto&) -> Answer {
     return {"", path == "/moved" ? 307 : 200, path == "/dropped" ? Answer::Dropped : Answer::Whole, "/echo"};
   });
-  // This request leaves a connection open, which the next one can use.
+  // This request leaves a connection open. The next one breaks off on it, and the web client would send that once more
+  // by itself.
   EXPECT_EQ(fetcher.fetch({server.url("/moved"), "order"}, {}).status, 200);
   EXPECT_EQ(fetcher.fetch({server.url("/dropped"), "order"}, {}).status, 0);
   EXPECT_EQ(server.takeAsked(), (std::vector<std::string>{"/moved", "/echo", "/dropped"}));

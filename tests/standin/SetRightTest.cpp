@@ -10,7 +10,7 @@ using namespace ModuleType;
 
 namespace {
 constexpr int64_t kNow = 1'700'049'600;      // noon of a Wednesday
-constexpr int64_t kFirst = kNow + 8 * kDay;  // day of an event that counts what the player pays
+constexpr int64_t kFirst = kNow + 8 * kDay;  // the first day of TOTAL_PAY, an event that counts what the player pays
 
 struct SetRight : testing::Test {
   Game game;

@@ -115,7 +115,8 @@ TEST_F(SceneTest, BattleAndBack) {
   for (int threads = 0; threads < 4; ++threads) stage.workers.run(busy, [] {});
   ScenesManager::pushBattleScene({"tank.png"});
   for (int i = 0; i < 2; ++i) {
-    // Neither a late reply nor a module that closes the doors, too, keeps the battle from opening.
+    // Doors hide the city while the battle's pictures are read. A late reply opens them, and a module closes them
+    // again: the battle comes all the same.
     for (const char* event : {EventUtil::SCENE_TRANSITION_HIDE, EventUtil::SCENE_TRANSITION_SHOW})
       EventUtil::dispatch(event);
     seconds(1);

@@ -18,7 +18,7 @@ struct BalanceTest : testing::Test {
     return sideOf(game, *game.lookUp(computerHeldOfLevel(level, number)));
   }
 
-  // How many fights `one` wins, in percent, half of them as the attacker.
+  // How many of its fights `one` wins, in percent. In half of them it attacks.
   static int winsOf(const Side& one, const Side& other, int seeds = 50) {
     int wins = 0;
     for (int seed = 0; seed < seeds; ++seed) {

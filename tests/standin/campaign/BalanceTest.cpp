@@ -72,7 +72,7 @@ void expectNeitherWantNorGlut(const Player& player) {
 struct Career {
   Player::Habit habit;
   int64_t seed;
-  int warsLength, lastDay;        // about the days on which he wins the campaign and reaches the last level
+  int warsLength, lastDay;        // the days, roughly, on which he wins the campaign and reaches the last level
   int leastDefeats, mostDefeats;  // in the campaign, in percent
 };
 struct CampaignBalance : testing::TestWithParam<Career> {};

@@ -317,8 +317,8 @@ void Player::dismantle() {
       call("equip.apart", with("id", equip::rowOf(piece)["type"].text() + "-" + uniqueId));
 }
 
-// The weakest of the player's favourites get his XP cards, and the two that are weakest then stay in the training
-// slots. A tank that is due for a refit begins anew only when it can train at once.
+// The weakest of the player's favourites train in his two slots, where they get his XP cards. A refit, which sets a
+// tank back to level 1, waits until the tank can train at once.
 void Player::train() {
   const auto weakestFirst = [&] {
     std::vector<Value> tanks = favourites();
@@ -412,8 +412,8 @@ void Player::research() {
       hasBooks |= tries("technology.upgrade", with("id", technology["id"]));
 }
 
-// Recruits passengers as long as it is free. The best of each kind take the seats, tank by tank; the others are used up
-// to raise them.
+// Recruits a passenger from each pool where that is free. The best of each kind take the seats, tank by tank; the
+// others are used up to raise them.
 void Player::seatPassengers() {
   const Value pools = call("passenger.getpassengerlist")["extract"];
   for (const Passenger::Pool& pool : Passenger::kPools)

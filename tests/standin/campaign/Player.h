@@ -10,7 +10,7 @@
 
 class Player {
  public:
-  enum class Care { None, UntilChapterTwo, Always };  // for how long the player does more than attack
+  enum class Care { None, UntilChapterTwo, Always };  // for how long the player does more than attack and raid
   struct Habit {
     int visitsADay, fights;  // `fights` is the most that he fights in the campaign during one visit
   };

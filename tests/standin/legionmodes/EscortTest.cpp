@@ -58,7 +58,7 @@ TEST_F(EscortTest, TwoSetOutTogetherAndTheRobbedOneBringsHomeTheRest) {
 }
 
 TEST_F(EscortTest, EachConvoyOfTheComputersIsRobbedTwiceAtMost) {
-  ASSERT_TRUE(game.pull("pass 7200"));  // past midnight: his next convoy sets out on the same day
+  ASSERT_TRUE(game.pull("pass 7200"));  // past midnight, so that one day sees two convoys of one commander
   Commander& strong = enlist("Dora", 13, 150);
   // The sixth page ends with the smallest clan, where it is soon the same commander's turn again.
   const Value convoy = call(ada, "getList", Value::record({{"page", 6}}))["escort_list"]["list"][3];

@@ -17,7 +17,7 @@ namespace {
 struct Unclaimed : testing::Test {
   Game game;
   int64_t logins = 0;
-  std::map<int64_t, Value> owed;  // by commander, each award as a feature lists it; a letter adds equal ones up
+  std::map<int64_t, Value> owed;  // what features list as unclaimed, by commander; a letter adds equal awards up
 
   Unclaimed() {
     game.onRecord("unclaimed", [this](Commander& he, Value& awards) {

@@ -40,7 +40,8 @@ TEST_F(RaceTest, TheStrongestEntrantEndsInTheHallOfFameEvenIfNobodyWatches) {
   EXPECT_EQ(hall["heroes"][0]["nickname"], "Anna");
   const Value log = ask(boris, "getLog", Value::record({{"kid", anna.id()}, {"month", 12}}))["log"];
   ASSERT_EQ(log.size(), 6u);
-  // In the final's second game Anna fires second, and so stands on the right.
+  // In the final's second game Anna fires second, and so stands on the right. `is_win` tells her whether she has won,
+  // and others whether the left side has.
   const auto verdictFor = [&](Commander& who) {
     const Value reply = ask(who, "getCombat", log[4]);
     return reply["fight_result"]["end"]["is_win"];

@@ -1,4 +1,4 @@
-// A commander's fight power follows whatever changes his tanks.
+// How strong the server takes tanks to be, and their commanders with them.
 #include <gtest/gtest.h>
 
 #include "rules/AwardType.h"
