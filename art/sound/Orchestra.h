@@ -12,5 +12,6 @@ struct Note {
   float force, end;  // how strongly the note begins and ends: 0 barely touched, 1 as loud as can be
 };
 
-// Plays all notes that one instrument has in a piece. Throws std::invalid_argument when no player has that instrument.
+// Plays all notes that one instrument has in a piece. Throws std::invalid_argument when no player has that instrument,
+// or when a note lacks the pitch that it needs.
 void play(Sound& stage, const std::string& instrument, std::vector<Note> notes);

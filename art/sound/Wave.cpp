@@ -84,7 +84,8 @@ Wave tone(Glide hz, float seconds) {
   return w;
 }
 
-// A sum of equally strong harmonics. It has a closed form, so no harmonic above `top` can fold back as a false tone.
+// A sum of equally strong harmonics, computed by its closed form. It ends below `top`, as higher ones would fold back
+// as false tones.
 Wave hum(Glide hz, float seconds, float top) {
   Wave w(seconds);
   double phase = 0;

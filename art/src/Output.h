@@ -35,10 +35,10 @@ class OutputFolder {
   ~OutputFolder();
   bool holds(const std::string& digest) const;  // a recipe of this digest was drawn, and nothing of it is missing
 
-  // May be called by many threads. `draw` fills the output, which then takes its place in the folder.
+  // May be called by many threads. `draw` fills the output, whose files are then moved into the folder.
   void fill(const std::string& digest, const std::function<void(Output&)>& draw);
 
-  // Ends a run: removes what no wanted recipe has made, and joins the rows to tables.
+  // Ends a run: removes the files of recipes whose digests aren't `wanted`, and joins the rows to tables.
   void tidy(const std::set<std::string>& wanted);
 
  private:

@@ -1,5 +1,5 @@
 // One line of a recipe file: what the game calls a picture, and how to draw it.
-//   Resources/common/txt/queding.png  words 116x34  en="CONFIRM" cn="确 定"
+//   Resources/common/txt/chongzhi4.png  caption 200x44  en="RECHARGE" cn="充 值"
 // That is its name, its family, its size, then what the family wants to know. A text with an English and a Chinese
 // form makes one picture for each language. {1-6} or {gun,shell} repeats the line for each value; equal
 // braces take the same value. like=NAME takes over whatever that recipe says and this one doesn't.

@@ -273,7 +273,8 @@ void fill(const Four (&corners)[3], const Window& w, Put put) {
   const FourInts to = toInt(least(Four{float(w.right), float(w.bottom)}, most(most(a, b), c) + .5f));
   const int x0 = from[0], y0 = from[1], x1 = to[0], y1 = to[1];
   if (x0 >= x1 || y0 >= y1) return;
-  // How near the first point is to a and to b, 0..1, and how that changes from point to point.
+  // How near the first point is to a and to b (1 at the corner itself, 0 on the side opposite), and how that changes
+  // from point to point.
   const float inv = 1 / area, px = x0 + .5f, py = y0 + .5f;
   const float toA = ((b[0] - px) * (c[1] - py) - (c[0] - px) * (b[1] - py)) * inv, ax = (b[1] - c[1]) * inv,
               ay = (c[0] - b[0]) * inv;

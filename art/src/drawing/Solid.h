@@ -103,8 +103,8 @@ struct DrawOptions {
   float shadowMap = 420;  // points along each side of a key light's map, see Lighting; others have half
   int skyLights = 36, keyLights = 14;
   Rgb sky{.52f, .60f, .72f}, key{2.55f, 2.28f, 1.85f}, bounce{.20f, .17f, .12f};
-  V3 keyFrom{-.62f, -.28f, .80f};  // where the key light stands: to the camera's right, away from it, up
-  std::vector<Light> extra;
+  V3 keyFrom{-.62f, -.28f, .80f};           // where the key light stands: to the camera's right, away from it, up
+  std::vector<Light> extra;                 // more lights; their `towards` has the axes of `keyFrom`
   std::function<Rgb(Rgb seen, V3 at)> air;  // the colour of a place, seen through the air before it
 };
 

@@ -8,7 +8,7 @@ namespace {
 constexpr int kFine = 2;  // people are drawn at this many times their size
 constexpr float kGrain = .022f;
 
-// What of a person the picture shows, in the lengths of Person.h.
+// What of a person the picture shows, in the units of Person.h.
 struct View {
   float middle, top, width;
 };

@@ -1,4 +1,4 @@
-// Still pictures of what a battle leaves on the ground, and the shadow around its screen.
+// Still pictures for the ground of a battle, and the shadow around its screen.
 #pragma once
 #include "drawing/Canvas.h"
 

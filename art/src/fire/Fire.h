@@ -17,7 +17,8 @@ struct Puff {
   float drag = 4;   // how fast it loses its speed
 };
 
-// The cloud at one moment. The puffs' places count from `middle`, a point of the picture, y down. With `period` every
-// puff is born again each time so many seconds have passed, so that the pictures of one period join without a seam.
+// The cloud at one moment. `middle` is the point from which the puffs' places count, in pixels from the picture's upper
+// left corner. With `period` every puff is born again each time so many seconds have passed, so that the pictures of
+// one period join without a seam.
 Canvas cloudAt(float time, const std::vector<Puff>& puffs, int w, int h, V2 middle, uint32_t smoke, uint32_t seed,
                float period = 0);

@@ -1,5 +1,5 @@
-// Effects that several features show. Each recipe writes NAME.effect and its pictures; the name is the path by which
-// the game asks, without the folder of the language.
+// Dust, shields, rising signs and moving lights, as effects. Each recipe writes NAME.effect and its pictures; the name
+// is the path by which the game asks, without the folder of the language.
 #include "Family.h"
 #include "drawing/Brush.h"
 #include "drawing/Lights.h"

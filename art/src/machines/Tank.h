@@ -26,7 +26,7 @@ enum class TopShape {                                                   // what 
   Egg,
   Tower,
   Can,
-  Open,  // the last of the turrets
+  Open,  // a turret without a roof
   Casemate,
   Fort,
   Mount,
@@ -79,7 +79,7 @@ struct TankDesign {
   bool fine = true;   // false leaves out what small pictures can't show
   float aerials = 1;  // their length against the usual
 };
-TankDesign someTank(TankKind kind, int quality, uint32_t seed);  // chosen by chance, for tanks that are only scenery
+TankDesign someTank(TankKind kind, int quality, uint32_t seed);  // chosen by chance, for tanks that no recipe describes
 
 struct Tank {
   Solid solid;  // part 0 the body, part 1 the barrel

@@ -279,7 +279,7 @@ Town trainingGround() {
       t.s.use(t.wood);
       t.s.box({x - .1f, y - .1f, 7}, {x + .1f, y + .1f, 9.4f}, 0);
     }
-  // A third tank stands between these. It moves, so CityLife.cpp draws it.
+  // A third tank stands between these. Its turret turns, so CityLife.cpp draws it.
   t.s.add(buildTank(someTank(TankKind::Light, 2, 40)).solid, {{-11, 2, 0}, 20});
   t.s.add(buildTank(someTank(TankKind::Destroyer, 2, 42)).solid, {{8, -4, 0}, 140});
   return t;

@@ -10,7 +10,7 @@ class Output;
 
 class City {
  public:
-  // The camera that sees all of them. `middle` is where the origin of the ground appears, in pixels from the picture's
+  // The camera of all these pictures. `middle` is where the origin of the ground appears, in pixels from the picture's
   // upper left corner, y down.
   static Camera camera(V2 middle);
   static V3 ground(V2 fromMiddle);  // the place that a pixel shows, counted from the picture's middle, y up

@@ -89,7 +89,7 @@ std::vector<std::string> lookout(EffectFile& effect, float yaw) {
   return film;
 }
 
-// ---- A lorry comes to the depot, and leaves it empty
+// ---- A loaded lorry comes to the depot, and drives back empty
 
 std::vector<V3> rounded(std::vector<V3> way) {
   for (int pass = 0; pass < 3; ++pass) {

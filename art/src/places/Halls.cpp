@@ -239,7 +239,7 @@ Canvas drawingOffice(int w, int h, uint32_t seed, bool isEvening) {
 namespace {
 enum class Piece { Hull, Turret, Both };
 
-// A part of a tank that has only its coat of red lead.
+// A tank, or a part of it, that has only its coat of red lead.
 Solid unfinished(Piece piece, uint32_t seed) {
   TankDesign design = someTank(TankKind::Medium, 1, seed);
   design.hull = HullShape::Sloped, design.gear = Gear::Large, design.top = TopShape::Dome;

@@ -1,7 +1,7 @@
 #include "places/Land.h"
 
 namespace {
-constexpr float kScale = 24, kTilt = 38;  // pixels a metre, and degrees: as the tanks are seen
+constexpr float kScale = 24, kTilt = 38;  // pixels a metre; degrees above the horizon, as the tanks are seen
 
 V3 onGround(V2 pixels) { return V3{pixels.x, pixels.y / std::sin(kTilt * kPi / 180), 0} * (1 / kScale); }
 }  // namespace

@@ -101,7 +101,8 @@ void Landscape::plantWoods(const std::function<Solid(float, uint32_t)>& tree, fl
 Canvas Landscape::backdrop(int w, int h, const Weather& weather) const {
   constexpr int kRidges = 3;
   const float horizon = camera_.project(camera_.eye + V3{0, 1000, 0}).y;
-  const float wide = std::min(w, 2 * h);  // heights in the sky are shares of it: so a low picture shows all of them
+  // Ridges and clouds are measured in this, so that a low picture has room for them all.
+  const float wide = std::min(w, 2 * h);
   std::vector<std::array<float, kRidges>> tops(w);  // the tops of the ridges and their trees, the nearest ridge last
   for (int x = 0; x < w; ++x)
     for (int k = 0; k < kRidges; ++k) {

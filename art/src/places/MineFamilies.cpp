@@ -247,7 +247,7 @@ constexpr V3 kMouth{-1, .4f, 5.9f};  // from here ore falls on the heap below
 constexpr float kTrack = 7;          // the y at which the rails lie
 const Weather kMorning{rgb(0x3c78b4), rgb(0xc8d4d8), rgb(0xfcf4e4), {1, .74f, .42f}, {.3f, .16f}, .03f, 210};
 
-// Sees a picture whose upper left corner lies at `corner` in the background.
+// The camera for a picture that lies over the background with its upper left corner at `corner`.
 Camera mineLens(V2 corner) { return Camera::lens(kEye, kEye + V3{0, 1, 0}, 1300, V2{640, 210} - corner); }
 
 DrawOptions morning() {

@@ -144,7 +144,7 @@ Canvas hangar(int w, int h, V2 tank, uint32_t seed) {
   o.skyLights = 48, o.keyLights = 16;
   o.sky = {.40f, .47f, .55f}, o.key = {2.9f, 2.45f, 1.75f}, o.keyFrom = {-.62f, -.12f, .92f};
   Canvas c(draw(s, garageLens(tank), w, h, o));
-  // Daylight above the trusses, and a lens that keeps only the tank's place sharp.
+  // Daylight above the trusses, and a lens that blurs what lies behind the tank's place.
   Canvas sky(w, h);
   cairo_pattern_t* day = cairo_pattern_create_linear(0, 0, w, 40);
   cairo_pattern_add_color_stop_rgb(day, 0, .62, .62, .54), cairo_pattern_add_color_stop_rgb(day, 1, .30, .32, .31);

@@ -307,7 +307,8 @@ Canvas tableau(const Recipe& r) {
   const Camera camera = Camera::lens({0, -13, 2}, {0, 0, 2}, r.w * r.number("lens", 1.25f), {r.w / 2.f, r.h * eyeline});
 
   for (const char* ofTank : {"role", "size", "running"}) r.text(ofTank);  // unread words would count as misspelt
-  std::istringstream shores(r.text("water"));  // "12 40": from where to where, in metres away
+  // "12 40": the water begins at y = 12 and ends at y = 40.
+  std::istringstream shores(r.text("water"));
   V2 water;
   shores >> water.x >> water.y;
   const auto patches = [seed](V2 p, float size, int octaves) {

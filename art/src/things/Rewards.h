@@ -1,4 +1,4 @@
-// The pictures behind a reward: the light and the confetti of a level gained.
+// The light and the confetti behind the sign of a level gained or a battle won.
 #pragma once
 #include "Output.h"
 #include "Recipe.h"
