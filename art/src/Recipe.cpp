@@ -29,6 +29,7 @@ Recipe::Recipe(const std::string& line, const std::string& where) : where(where)
       continue;
     }
     std::string name = line.substr(at, end - at);
+    if (has(name)) fault(name + " is given twice");
     if (line[end + 1] == '"') {
       size_t close = line.find('"', end + 2);
       if (close == std::string::npos) fault("no closing quote after " + name);
