@@ -15,7 +15,8 @@ void WorldFile::read(World& world, const Game& game) {
   std::error_code error;
   if (file_.empty()) return;
   if (fs::is_directory(file_, error)) {
-    const fs::path aside = file_.string() + ".folder";
+    fs::path aside = file_.string() + ".folder";
+    while (fs::exists(aside, error)) aside += "+";
     logWarning("{} is a folder. It makes way for the world, and lies now in {}.", file_.string(), aside.string());
     fs::rename(file_, aside, error);
     fs::copy_file(copy_, file_, error);
@@ -53,4 +54,6 @@ bool WorldFile::write(const World& world) {
 }
 
 void WorldFile::setDate(int64_t time) { ::setDate(file_, time); }
-void WorldFile::remove() { std::remove(file_.c_str()), std::remove(copy_.c_str()); }
+void WorldFile::remove() {
+  if (!file_.empty()) std::remove(file_.c_str()), std::remove(copy_.c_str());
+}

@@ -16,8 +16,7 @@
 
 namespace {
 constexpr int kToastZ = 20;
-// Messages shown at a time, before the oldest goes. More would cover the resources above them, or an open dialog.
-constexpr int kMostPiled = 3, kMostBeneathDialogs = 2;
+constexpr int kMostPiled = 3;  // messages shown at a time, before the oldest goes; more would cover the resources above
 constexpr Size kOnStrip{560, 36};  // the part of a toast's dark strip that words may cover
 constexpr float kLongestLine = 760, kOneLine = 75;
 // Height of the window's upper part, where a screen's title or the city's resources stand.
@@ -237,8 +236,7 @@ void Hint::floatToast(Own<Node> toast, float seconds, std::optional<Point> posit
       return void(told.since = Stage::current().realClock.now());
     if (isPiled && told.isPiled) push = height, seconds = std::max(seconds, float(told.until - now));
   }
-  const int most = isCovered() ? kMostBeneathDialogs : kMostPiled;
-  while (isPiled && std::ranges::count(told_, true, &Told::isPiled) >= most) {
+  if (isPiled && std::ranges::count(told_, true, &Told::isPiled) >= kMostPiled) {
     const auto oldest = std::ranges::find(told_, true, &Told::isPiled);
     oldest->toast->remove();
     told_.erase(oldest);

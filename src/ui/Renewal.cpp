@@ -106,7 +106,7 @@ class Doubts : public BaseModel {
   void succeeded() {
     // One of the questions may fail each time, and so raise the next doubt. The pause grows then, too.
     pause_ = isDoubtful_ ? longerPause() : kFirstPause;
-    isAsking_ = false;
+    isAsking_ = isAwaited_ = false;
     Http::trustActs();
     refreshViews();
     EventUtil::dispatch(Renewal::DONE);

@@ -45,7 +45,7 @@ void countRankedDraw(Visit& visit, const char* prizes) {
 
 void mailRankPrize(Game& game, const Value& booked) {
   Commander& commander = game.world.commanders.at(booked["kid"].whole());
-  const Run run{booked["start"].whole(), worldTime(), booked["run"].whole()};
+  const Run run{booked["start"].whole(), worldTime(), booked["run"].whole(booked["start"].whole())};
   const Visit visit{game, commander, booked["name"].text(), run, {}};
   const int64_t place = visit.placeIn(visit.rankingBy("draws")).whole();
   if (const Value& prize = table(booked["prizes"].text())[place]; prize.exists())

@@ -3,7 +3,8 @@
 #include <span>
 
 namespace {
-// The part of the screen between the film's black bars, on the widest window.
+// What is painted of the film: the strip between its black bars, which is 530 high, and 15 more above and below. It is
+// wide enough for windows of up to 1720 units; `kMiddle` is how far its middle lies above the screen's.
 constexpr float kWide = 1720, kHigh = 560, kMiddle = 25;
 constexpr float kAtOnce = .002f;  // seconds in which a picture appears or vanishes
 

@@ -25,8 +25,7 @@ void AchievementService::upgrade(int64_t achievementId, Answer answer) {
 
 void AchievementService::getCommentList(int64_t tankId, int64_t page, Answer answer) {
   const auto take = [tankId](const Value& reply) { model<CommentModel>().updateComment(tankId, reply); };
-  Http::ask("User.comment_list", Value::record({{"tank_id", tankId}, {"page", page}}), take, std::move(answer),
-            {.isRepeated = page == 1});
+  Http::ask("User.comment_list", Value::record({{"tank_id", tankId}, {"page", page}}), take, std::move(answer));
 }
 
 void AchievementService::addComment(int64_t tankId, const std::string& words, Answer answer) {

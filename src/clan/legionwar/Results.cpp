@@ -114,7 +114,7 @@ void RoundResults::updateTitle() {
   InjectView("muster").setVisible(info.stage != STAGE_FINAL && war().resultsList.size() <= 1);
 }
 
-// The rows slide in from above, the last one first. When all fights are there, one of them is played.
+// The list starts at its end and glides up to its first row. Then one of the fights is played.
 void RoundResults::reveal() {
   const int rows = int(war().resultsList.size());
   InjectView("cover").setVisible(true);

@@ -181,7 +181,8 @@ void WatchDetailList(int64_t page, Answer answer) {
   Http::ask("interservice.battlelist", Value::record({{"page", page}}), into(&Model::getWarDetail), answer);
 }
 void WatchDetail(int64_t battleid, Answer answer) {
-  Http::ask("interservice.findbattle", Value::record({{"battleid", battleid}}), into(&Model::getWarDetail), answer);
+  Http::ask("interservice.findbattle", Value::record({{"battleid", battleid}}), into(&Model::getWarDetail), answer,
+            {.isRepeated = false});
 }
 void GetAwards(Answer answer) {
   Http::send("interservice.getbetreward", {}, into(&Model::refersh, Awards::Shown), answer);

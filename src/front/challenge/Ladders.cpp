@@ -62,7 +62,7 @@ int64_t SingleHeroModel::getMaxPage() { return pageOf(config("single_hero_checkp
 
 namespace SingleHeroService {
 namespace {
-const Http::Options kWhole{.essentials = {"single_hero"}};
+const Http::Options kWhole{.essentials = {"single_hero"}, .isRepeated = false};
 
 void takeChanges(const Value& reply) {
   AwardCommand::add(reply["award"]);
