@@ -12,9 +12,8 @@ class TankParts {
 
   void paints();
   void bolt(V3 at, V3 dir, float size);
-  void mark(V3 at, float size,
-            float room = 9);               // the design's sign on both sides; only a number shrinks to fit the room
-  void star(V3 at, V3 out, float radius);  // a raised star of metal
+  void mark(V3 at, float size, float room = 9);  // the design's sign on both sides; a number shrinks to fit the room
+  void star(V3 at, V3 out, float radius);        // a raised star of metal
   void cupola(V3 at, float radius);
   void hatch(V3 at, float radius);
   void grille(float x0, float x1, float y0, float y1, float z);

@@ -5,10 +5,10 @@
 //
 // A purchase belongs to no screen. Its order is on the disk before the store opens, and stays there until the store
 // says that nothing was paid or the server has credited it. An order that the server refuses for good goes, too, unless
-// this device knows that it was paid (Orders.h). If the server can't confirm it yet, or its
-// answer is lost, the client asks again in the background, also after the commander's next login. Asking twice does no
-// harm: the server credits an order once. About a paid order that it refuses the client asks once more with each
-// login, and the recharge screen tells of it.
+// this device knows that it was paid (Orders.h). If the server can't confirm it yet, or its answer is lost, the client
+// asks again in the background, also after the commander's next login. Asking twice does no harm: the server credits an
+// order once. About a paid order that it refuses the client asks once more with each login, and the recharge screen
+// tells of it.
 #pragma once
 #include <functional>
 
