@@ -116,7 +116,7 @@ Canvas upright(int w, int h, const std::string& text, const Ink& ink) {
 }
 
 Canvas headline(int w, int h, const std::string& text, const Ink& ink, float align, float maxSize) {
-  const int k = 2;  // worked at twice the size
+  const int k = 2;  // the shape is drawn at twice the size, which raised() halves again
   float edge = std::clamp(h * .045f, 1.5f, 4.f), pad = edge * 1.6f;
   Canvas shape(w * k, h * k);
   place(shape, text, pad * k, pad * k, (w - 2 * pad) * k, (h - 2 * pad) * k, Face::Title, align, maxSize * k);
