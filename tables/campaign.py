@@ -73,7 +73,7 @@ class Chapter(NamedTuple):
     chest: list
     enemies: list  # kinds of tank
     leader: int  # the kind of tank that leads its elite squads
-    # Kinds with a special skill for one tank or one column. The first is the gun of the chapter's hurdles, see HURDLE.
+    # Kinds with a combined skill for one tank or one column. The first is the gun of the chapter's hurdles, see HURDLE.
     threats: list
 
 
@@ -195,7 +195,7 @@ BAR = {1: 1.15, 12: 1.04, 19: 1.04, 34: 1.1, 64: 1.33, 94: 1.35, 124: 1.35, 139:
 GUNS_SLOTS = (4, 6)
 GUNS_SHARE, LEADERS_SHARE = 2 / 3, 1 / 2  # of the squad's attack, and of its hit points
 # All other squads are weaker, but from the second scene on one tank in each is a threat, now in front, now behind. It
-# lacks one point of morale, so it fires its special skill soon after it is hit. The three kinds of a chapter's
+# lacks one point of morale, so it fires its combined skill soon after it is hit. The three kinds of a chapter's
 # `threats` take turns.
 OTHERS_STRENGTH = 0.8
 THREATS_SHARE, THREATS_MORALE = 1 / 2, 3  # the threat's share of its squad's attack, and its morale
