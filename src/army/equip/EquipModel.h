@@ -26,7 +26,8 @@ class EquipModel : public BaseModel {
   void strengthenEquip(const Value& reply, int64_t uniqueId);
   void remove(int64_t uniqueId);  // also frees its alloys
   void removeResolveList(const Value& uniqueIds);
-  void updateResolveList(const Value& levels);  // sets the levels of gear that dismantling leaves: [{uniqueId, level}]
+  // Takes the new levels of gear that the player still has after dismantling: [{uniqueId, level}].
+  void updateResolveList(const Value& levels);
 
   // The changes to show after gear was last put on, taken off or strengthened. A second call returns none.
   std::vector<Attribute::Params> getAddAttribute() { return std::exchange(addAttribute_, {}); }

@@ -1,5 +1,5 @@
 // Shows how changed gear has changed the tank: first a stamp such as "Strengthened", then each gain and loss as a
-// rising number.
+// number that floats upwards.
 #pragma once
 #include <vector>
 

@@ -13,8 +13,8 @@ namespace {
 constexpr float kLine = 30;
 constexpr Color kGold{254, 228, 144};
 
-// What the tank's next level of advancement adds: the common bonus, and the level's special one if that is a plain
-// amount.
+// What the tank's next level of advancement adds: the common bonus, and the level's special one if it is an amount for
+// one of the statistics in the list, not a factor or a star-up.
 TankBonus gainsOf(const TankEntity& tank) {
   const auto& advancement = model<AdvanceModel>();
   const Value& common = advancement.atCommonAttr(tank.advance_level + 1);

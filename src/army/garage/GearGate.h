@@ -29,7 +29,8 @@ struct GearGate {
 
   // Whether there is better gear that no tank wears.
   std::function<bool(int64_t tankUid)> hasBetter = [](int64_t) { return false; };
-  // Puts the best free gear on a tank, and shows a stamp and the tank's gains. The garage then shows the tank anew.
+  // Puts the best free gear on a tank, and tells the player that this is done and what the tank gains by it. The garage
+  // then shows the tank anew.
   std::function<void(int64_t tankUid, Answer answer)> loadBest = [](int64_t, Answer) {};
 
   // Takes the `equip` of a reply to formation.lineup. The garage has already taken tanks and formation from that reply.

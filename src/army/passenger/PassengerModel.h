@@ -53,7 +53,8 @@ class PassengerModel : public BaseModel {
 
   // --- Upgrading
 
-  PassengerPages upPassengerUse;  // the passengers who can serve as material: free and whole, the nurses first
+  // The passengers who can serve as material: free and whole, first the nurses, who serve for nothing else.
+  PassengerPages upPassengerUse;
   // Leaves the passenger who is to be upgraded out of `upPassengerUse`, until the server's next list.
   void refreshUpPassengerUse(int64_t pupilUid);
   std::vector<PassengerPtr> getAutoEnablePassenger() const;

@@ -25,8 +25,8 @@ class AdvanceModel : public LaunchModel, public Advancement {
     return special.exists() && Special(special["type"].whole()) != Special::StarUp;
   }
 
-  // The rising numbers for showSomeImageToast after an advancement. Of all changes only the fight power's, under the
-  // key "100", is shown.
+  // What showSomeImageToast shows after an advancement: of all changes only that of the battle rating, which has the
+  // key "100".
   static std::vector<Attribute::Params> getAddAttribute(const Value& changes) {
     const int64_t change = changes["100"].whole();
     if (!change) return {};

@@ -40,8 +40,9 @@ struct DescribeCell : BaseView {
   }
 };
 
-// Places the tank's picture beside its figures, as large as fits. If `getTankBgY` is below 0, the picture's upper edge
-// lies so far below the top of the tip's scrolled part; otherwise its middle lies so far above the figures' lower edge.
+// Places the tank's picture beside its figures, as large as fits. `getTankBgY` has a number for each language. If it is
+// below 0, it tells how far the picture's upper edge lies below the top of the tip's scrolled part, otherwise how far
+// the picture's middle lies above the figures' lower edge.
 void placePicture(Node& picture, const Sprite& card, float figuresTop) {
   const float x = kPictureMargin + getTankBgX(), y = getTankBgY();
   const float scale = std::min(kPictureScale, 2 * (x - kCellWidth) / card.size().width);

@@ -71,7 +71,8 @@ class TrainingModel : public BaseModel {
   // The tank's gains when its training was last collected or rushed, or when it was last fed a batch of cards.
   std::vector<Attribute::Params> getAddAttribute() const;
 
-  // Tanks in the reply to the last batch of cards that are at level 1 and better than rare. No screen shows them yet.
+  // The tanks of level 1 and of a quality above rare that the reply to the last batch of cards has named. No screen
+  // shows them yet.
   struct SeparateTank {
     std::string name;
     int64_t quality;

@@ -28,7 +28,7 @@ constexpr TextId kCancel = 9005_text, kTrain = 122000_text, kRefit = 122001_text
                  kCollect = 122003_text, kNoFreeSlot = 122004_text, kAtCap = 122005_text, kRefitFirst = 122006_text,
                  kAskStop = 122007_text, kAskRefit = 122008_text, kPartIsLost = 122019_text, kWouldBring = 122021_text;
 constexpr Size kTankCell{220, 130}, kAreaCell{200, 220};
-// The place of the ratio, for which the sentence about the refit leaves a gap.
+// The place of `ratio_num`, the factor on the tank's growth after its refit. The sentence about it leaves room there.
 constexpr InternationalUtil::ByLanguage<Point> kRatioAt{{366, 64}, {308, 64}};
 constexpr int kSmallest = 1;  // the type of training that gives the least experience
 constexpr float kArrowTime = 0.25f;

@@ -1,6 +1,6 @@
-// The advice on becoming stronger: the routes that raise the battle rating or yield resources, how far the player has
-// come on them, and where each leads. Every login begins with empty lists. The features report here; the advisor's own
-// screen is no part of this client.
+// The advice on becoming stronger. Its routes are the parts of the game that raise the battle rating or yield
+// resources. The model holds how far the player has come on them, and where each leads. Every login begins with empty
+// lists. The features report here; the advisor's own screen is no part of this client.
 #pragma once
 #include <string>
 #include <vector>

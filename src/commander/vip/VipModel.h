@@ -1,4 +1,4 @@
-// What each VIP level costs, and what it grants and gives. The commander's own VIP level is in his record
+// What each VIP level costs, and which privileges and gifts it brings. The commander's own VIP level is in his record
 // (player/UserInfoEntity.h).
 #pragma once
 #include <optional>
