@@ -54,7 +54,7 @@ inline constexpr char GROUP_BATTLES[] = "GROUP_BATTLES";        // group-battle 
 inline constexpr char WAR_GROUP_FIELD[] = "WAR_GROUP_FIELD";    // a battle of two clans moves on to its next field
 inline constexpr char WAR_GROUP_END[] = "WAR_GROUP_END";        // a battle of two clans has ended
 inline constexpr char GROUP_PURCHASE[] = "GROUP_PURCHASE";      // despite its name: a player has left the blacklist
-inline constexpr char SHARE_SHOP[] = "SHARE_SHOP";  // the arena's box was opened: offer a visit to the store
+inline constexpr char SHARE_SHOP[] = "SHARE_SHOP";  // the arena's box was opened: offer the game's page in the store
 // Fetch the greatest race's present state: at once if the event carries `true`, else soon.
 inline constexpr char GREATEST_RACE_UPDATE[] = "greatest_race_update";
 

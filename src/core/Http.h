@@ -104,7 +104,8 @@ void allowActs();  // lets such acts be sent before a renewal, too: where none i
 
 // The address to which requests go now, by the settings of `dru` and the client's version.
 std::string url();
-// The game server's address with this host. If `branch` is empty, the address names this build's own branch.
+// The game server's address with this host. It also names the version of the server that is to answer: `branch`, or if
+// that is empty, the one that belongs to this build.
 std::string urlOf(const std::string& host, const std::string& branch = "");
 
 // Calls `handler` for refusals with this code, even of silent requests, instead of showing their `error_msg`. The

@@ -1,5 +1,5 @@
 // A record as it may be written to the log. "..." stands for whatever would let somebody in: tokens, passwords, account
-// ids, what identifies the login, and the device's id, which is a visitor's only key.
+// ids, what identifies the login, and the device's id, the only key of a player without an account.
 #pragma once
 #include "base/Value.h"
 

@@ -26,8 +26,9 @@ using Done = std::function<void(Outcome outcome, const Value& answer)>;
 // partners the button decides which one.
 enum LoginButton { NoButton, QuickStart, LogIn };
 void showLoginView(LoginButton button, const Life& owner, Done done);
-void showBindView(const Life& owner, Done done);  // a login with the partner's account to which a visitor binds his own
-void hideFacebook();                              // hides Facebook's login view
+// The same for a visitor, who has played without an account: the caller binds his commander to the partner's.
+void showBindView(const Life& owner, Done done);
+void hideFacebook();  // hides Facebook's login view
 void logoutFacebook();
 
 // Buys from the platform's store. The answer is the proof that the game server asks for.

@@ -7,4 +7,4 @@ void horizontalShake(Node& node, float amplitude, float seconds);
 void verticalShake(Node& node, float amplitude, float seconds);
 void scaleShake(Node& node, float seconds);  // makes the node a tenth larger, and then as large as before
 
-void equipSuitParticleAnim(Node& particle);  // leads the particles round the icon of a piece of a suit, for ever
+void equipSuitParticleAnim(Node& particle);  // leads the particles round the icon of gear from a set, for ever

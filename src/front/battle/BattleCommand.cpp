@@ -36,7 +36,7 @@ Effect& playVaried(Node& layer, const std::string& name, Point at, Spot spot, in
 // out.
 struct Needs {
   std::set<std::string> sheets, effects, sounds;
-  std::set<std::string> films;  // the long sounds of combined skills, which are needed later than the others
+  std::set<std::string> films;  // the long sounds of the skills used at full morale; needed later than the others
 
   explicit Needs(const CombatRecord& record) {
     for (const Wave& wave : record.waves) {

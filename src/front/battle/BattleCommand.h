@@ -21,7 +21,8 @@ inline constexpr char SMOKE[] = "fx/tank/tank_fx_smoke";      // after a shot, a
 inline constexpr float STRIKES = 0.2f;  // seconds from the beginning of a hit's effect to its explosion
 
 // A gun's flash (`muzzle`) is chosen by the tank's icon; the explosion at a target (`hit`), and what covers the screen
-// at a combined skill (`compat`), by the skill. If the table doesn't have that icon or skill, effect 1 is taken.
+// when a tank with full morale uses its combined skill (`compat`), by the skill. If the table doesn't have that icon or
+// skill, effect 1 is taken.
 int muzzleId(int64_t icon);
 std::string muzzle(int64_t icon);
 std::string hit(int64_t skillId);

@@ -191,8 +191,9 @@ void BattleView::expect(const RoundAction& action) {
   if (nearActions_.size() > 2) nearActions_.pop_front();
 }
 
-// A combined skill's effect covers the screen and takes every touch. So it always plays just once, whatever its file
-// says. If the file is missing it ends with the next frame, and if it can't begin, nothing stays on the screen.
+// The effect of a combined skill, which a tank uses when its morale is full, covers the screen and takes every touch.
+// So it always plays just once, whatever its file says. If the file is missing it ends with the next frame, and if it
+// can't begin, nothing stays on the screen.
 void BattleView::playCompatSkill(int64_t skillId, Side side, std::function<void()> done) {
   DRUPlaySound::playEffect(SoundType::SKILL(Fx::compatId(skillId), speed_), false, 0, side == Right);
   auto curtain = make<Node>();

@@ -79,7 +79,8 @@ struct WaveReader {
     return wave;
   }
 
-  // The state of a tank at the end of a wave. It doesn't count as disarming or dodging, and doesn't end a shield.
+  // The state of a tank at the end of a wave. If the entry also says that the tank was disarmed, has dodged or has lost
+  // its shield, that is ignored.
   static TankUpdate readFinal(const Value& entry, Spot spot) {
     TankUpdate update = readUpdate(entry);
     update.spot = spot;

@@ -27,7 +27,7 @@ struct TankActor::Traits {
   int bodyFrames;     // for a body that moves
   bool hasTrackDust, hasRecoilDust;
   std::vector<Point> muzzles;  // in place of the one in tank_res
-  bool castsAll;               // shows also that it casts a healing by attack or a substitution, not only a plain heal
+  bool castsAll;               // shows also that it casts HEAL_BY_ATTACK or SUBSTITUTE (rules/Skill.h), not only HEAL
 };
 
 const TankActor::Traits& TankActor::traitsOf(BattleTankEntity::Kind kind) {

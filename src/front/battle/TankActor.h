@@ -26,7 +26,7 @@ class TankActor : public Node {
   void showHPTip(int64_t change);
   void recover(int64_t blood, int64_t morale);
   void retreat();
-  void makeWay();  // removes its last numbers, because a reinforcement or the sum of the damage takes their place
+  void makeWay();  // removes its last numbers: a reinforcement takes its place, or the sum for a skipped wave is shown
 
   bool isWreck() const { return dead_; }
   Point muzzle() const;  // `muzzle` and `hitPoint` are points on the field

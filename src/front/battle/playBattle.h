@@ -46,7 +46,9 @@ inline constexpr char BATTLE_PAUSE[] = "battlePause", BATTLE_RESUME[] = "battleR
 inline constexpr char ACTION_END[] = "action_end";  // sent after each action that hasn't been skipped
 inline constexpr char ROUND_END[] = "round_end";    // sent after each round but a wave's last
 inline constexpr char BATTLE_END[] = "battle_end";  // sent after each wave, skipped or not
-inline constexpr char SHAKE[] = "shake";  // a combined skill has struck; carries the side that was hit: 1 left, 2 right
+// Sent when a combined skill, which a tank uses at full morale, has struck. Carries the side that was hit: 1 left,
+// 2 right.
+inline constexpr char SHAKE[] = "shake";
 inline constexpr char COMPAT_SKILL_END[] = "battle_compatSkill_end";  // the effect of a combined skill has ended
 
 }  // namespace battle

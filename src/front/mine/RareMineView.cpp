@@ -50,7 +50,7 @@ MiningUserEntity holderOf(const RareMine& mine) {
 }
 
 // The place of a mine. They stand in three rows of three, from the lower left. On a page with fewer mines the fifth is
-// a lead mine, which needs the place above it, too, so the eighth mine moves to the right.
+// the richest (Mine::Lead). Its large picture needs the place above it, too, so the eighth mine moves to the right.
 Point placeOf(size_t index, bool isShortPage) {
   if (isShortPage && index == 4) return {0, 85};
   if (isShortPage && index == 7) return {400, 200};
@@ -97,8 +97,8 @@ class MineTip : public BaseDialog {
   void offer(TextId action) { InjectView<Button>("action").caption().setText(text(action)); }
 };
 
-// What a full mine has brought. `description` is the column with the event's text, which differs for a harvest and a
-// plunder.
+// What a full mine has brought, and the little story that comes with it, a row of raremining_event. `description` is
+// the column with the story's text, which differs for a harvest and a plunder.
 struct MineEventDialog : BaseDialog {
   MineEventDialog(const Value& reply, std::string_view description) : BaseDialog("view/mine/MineEventDialog") {
     addView<DialogStyle5>({.size = {640, 400}});
