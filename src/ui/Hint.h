@@ -1,5 +1,6 @@
 // Short messages that float over whatever the player looks at and go away by themselves. Most callers only need
-// `hint(text)` of core/TextUtil.h; `hint()` floats the others: an award just gained, a stamp, a rising number.
+// `hint(text)` of core/TextUtil.h; `hint()` floats the others: an award just gained, a picture that comes down on the
+// screen like a rubber stamp, a rising number.
 //
 // A new message comes at once and pushes up those that are still shown; beneath an open dialog or question it comes in
 // the lower margin of the window. When a screen, a dialog or a question opens or closes, earlier messages with words

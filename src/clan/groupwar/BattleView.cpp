@@ -98,8 +98,8 @@ void BattleView::setSpeed(int speed) {
   InjectView<Sprite>("speedBtn").setPicture(speed == 1 ? battle::Sign::SPEED_1 : battle::Sign::SPEED_2);
 }
 
-// Shows the number of the next field, and then starts it. The motion is needed: the former field is still ending when
-// this is called.
+// Shows the number of the next field (a wave of the battle), and then starts it. The motion is needed: the former field
+// is still ending when this is called.
 void BattleView::announceField() {
   const int number = manager_.fieldNumber();
   auto& field = InjectView<Label>("field");

@@ -1,6 +1,6 @@
-// The playback of a battle between two clans or teams. The server sends it whole: it consists of fields, and each field
-// has a queue of duels for each of three tracks, counted from 0. The model holds what hasn't been played yet; the
-// manager hands it to a view step by step.
+// The playback of a battle between two clans or teams. The server sends it whole: it consists of fields, which the
+// player knows as waves, one after the other. Each field has a queue of duels for each of three tracks, counted from 0.
+// The model holds what hasn't been played yet; the manager hands it to a view step by step.
 #pragma once
 #include <array>
 #include <deque>

@@ -28,7 +28,7 @@ void playFinal(const std::string& key) {
 
 // Shows a team's battle, of which the server may tell at any moment.
 void play(const Match& match) {
-  if (match->fields.empty()) return award::AwardCommand::show(match->award);  // the server sent no fields to play
+  if (match->fields.empty()) return award::AwardCommand::show(match->award);  // the server sent no duels to play
   playing(match).onSuccess({});
 }
 

@@ -1,4 +1,4 @@
-// The clan's hall: its members with their posts, the ranking of all clans, and the applications.
+// The clan's hall: its members and the posts that they hold, the ranking of all clans, and the applications.
 #include "battle/playBattle.h"
 #include "core/MainCommand.h"
 #include "core/TextUtil.h"

@@ -27,7 +27,8 @@ struct LeWarInfoEntity {
 // the match for the first place and of that for the third.
 struct WarBracket {
   std::array<std::string, 12> legion_list;
-  // Whether the clan has won: the first eight their quarter-finals, the other two, always true, their semi-finals.
+  // For each of the first ten clans in `legion_list`, whether it has won: the eight finalists their quarter-finals, the
+  // other two, always true, their semi-finals.
   std::array<std::optional<bool>, 10> angle_list;
   std::array<std::string, 8> combat_list;  // the keys of the matches that can be watched
   std::array<bool, 4> crown_list{};
@@ -50,7 +51,7 @@ struct WarShopRow {
   Value price, goods;
 };
 
-bool isClosedWar();  // by the clan war's row in the table of functions; without that row the war is open
+bool isClosedWar();  // by the clan war's row in the table function_open; without that row the war is open
 
 class LegionWarModel : public BaseModel {
  public:

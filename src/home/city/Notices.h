@@ -13,7 +13,8 @@ struct NoticeModel : BaseModel {
 };
 
 void checkBossNotices();
-// Whether the city should show the clan war's sign during this visit. True once a day at most.
+// Whether the city should show, during this visit, the animated button that calls the player to the clan war. True once
+// a day at most.
 bool callsToLegionWar();
 // Opens the event that returns a part of what was recharged, once a day, as soon as the player does nothing else in the
 // city.

@@ -43,7 +43,7 @@ class GuideModel : public BaseModel {
   // --- A trigger guide
   bool beginTriggerGuide(int64_t level);    // false when the level opens nothing that has a screen
   const Value& nextTriggerStep();           // the row of the next sub-step; empty after the last one
-  std::string getTriggerGuideIcon() const;  // the name of the function to which the guide leads
+  std::string getTriggerGuideIcon() const;  // where the guide leads: a module type such as "arena"
   bool isNeedTriggerGuide() const;          // whether pointers follow the announcement
   bool isAnnouncing() const;
 

@@ -264,7 +264,8 @@ struct WarAid : BaseModel {
   static Value getAidData();
   static std::array<int64_t, 4> getPropNumArr();
 
-  // Puts the directions into a new order. Each argument is a direction's present place, from 1.
+  // Puts the aid's three directions (ground, coast and air) into a new order. Each argument is a direction's present
+  // place, from 1.
   void updateAidList(int first, int second, int third);
   std::string_view getCurAid() const { return aid_action_list[1]; }
 

@@ -6,9 +6,10 @@ namespace specials::SpecialsService {
 
 void getGroupPurchase(int64_t goodid, Answer answer);
 void BuyDicountSale(int64_t id, Answer answer);
-void refreshMarket(const std::string& pos, Answer answer);  // `pos`: the boxes that aren't ticked, such as "1-3"
+// `pos` tells which boxes on the black market's screen aren't ticked: "1-3" for the first and the third.
+void refreshMarket(const std::string& pos, Answer answer);
 void getTenCheers(Answer answer);
-// Claims the tavern's award for so many cheers and credits it; the caller has to show it.
+// Claims the tavern's award for so many cheers, as its draws are called, and credits it; the caller has to show it.
 void pubAchieveReward(int64_t times, Answer answer);
 // Tells the server that the player has shared a feat. `answer` gets only the reply's `list`.
 void setAchieveSharestatus(int64_t id, Answer answer);
