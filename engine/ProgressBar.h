@@ -1,4 +1,5 @@
-// A picture that is filled from the left. If it has a slice rectangle, its right end looks the same at every length.
+// A picture that is filled from the left. If setSlice() has named the part of it that stretches, its right end looks
+// the same at every length.
 #pragma once
 #include "engine/Sprite.h"
 

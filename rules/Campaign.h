@@ -15,7 +15,7 @@ inline std::string checkpointPicture(const Value& checkpoint) {
   return "Resources/campaign/" + number + (season.empty() ? "" : "_" + season) + ".jpg";
 }
 
-// The energy for an attack, and for each run of a raid.
+// The energy for an attack, and for each run of a raid, which repeats a won checkpoint without a fight.
 inline int64_t checkpointEnergy(const Value& checkpoint) { return isEliteCheckpoint(checkpoint) ? 15 : 5; }
 
 inline constexpr std::array<int, 3> kRaidRuns{1, 5, 10};

@@ -14,7 +14,8 @@ constexpr bool canKick(int64_t post, int64_t other) {
 
 inline constexpr int64_t kMostMembers = 50, kFoundingPrice = 100;  // the price is in diamonds
 inline constexpr int64_t FARM_MAX_NUM = 50;                        // harvests of a clan in a day
-inline constexpr int B_P_FORCED_TYPE = 1, B_P_NORMAL_TYPE = 2;     // how a banquet begins: early for diamonds, or full
+// How a banquet begins: early, for diamonds, or with all its seats taken.
+inline constexpr int B_P_FORCED_TYPE = 1, B_P_NORMAL_TYPE = 2;
 
 inline constexpr int kInNoClan = 4301;  // the error code for what only members may do
 }  // namespace Legion

@@ -35,7 +35,7 @@ inline std::string accountSignature(const std::string& uid, std::string_view key
 inline std::string deviceSignature(const std::string& device, std::string_view key) {
   return accountSignature(device, key, device);
 }
-// The password of a device's visitor at the account platform.
+// The password of a visitor, a player without an account of his own. The account platform knows him by his device.
 inline std::string visitorPassword(const std::string& device) {
   return md5(device + std::to_string(APP_ID) + std::string(APP_KEY));
 }

@@ -15,7 +15,7 @@ AMOUNTS = {
 }
 SMALL_SET, LARGE_SET = (1150, 1600, 2400, 3500), (1350, 1900, 2800, 4100)  # the prices of the four star-ups
 
-# By achievement: its steel, its prices and its bonuses, of which some have amounts of their own.
+# By achievement: the steel that its stars cost, their prices, and its bonuses, of which some have amounts of their own.
 ACHIEVEMENTS = {
     1: (PURPLE_IRON, SMALL_SET, [ATTACK, HIT]),
     2: (ORANGE_IRON, SMALL_SET, [PENETRATION, ATTACK]),

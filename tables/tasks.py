@@ -95,9 +95,9 @@ LATER_CHAINS = [
      [(10, 25, 20), (50, 50, 40), (150, 100, 60), *late(range(330, 691, 40), 50)]),
 ]
 
-# Four more chains of tasks give out gear, one chain for each slot. Each link brings a better piece for each tank of a
-# row. SETS names each set by its gun, with the commander's level at which the last of its pieces is due. kUsualGear in
-# standin/equip/Gear.cpp has about the same levels.
+# Four more chains of tasks give out gear, one chain for each slot. Each link brings a better piece for each of the
+# three tanks in a row of the formation. SETS names each set by its gun, with the commander's level at which the last of
+# its pieces is due. kUsualGear in standin/equip/Gear.cpp has about the same levels.
 SETS = {5: 8, 9: 13, 13: 20, 21: 28, 25: 36, 17: 44, 29: 52, 33: 60, 37: 75, 41: 95, 45: 120, 49: 150}
 ROW = 3
 # Saved worlds remember by a task's id which link of a chain a player has reached. So the first links of each chain, as

@@ -20,7 +20,7 @@ TANKS = [*((kind, GENERAL) for kind in (46, 47, 48, 49, 50, 51)), *((kind, MECHA
          *((kind, DRIVER) for kind in (25, 26, 28, 30, 31, 33, 34, 35, 36, 39, 40)),
          (27, GENERAL), (29, GENERAL), (37, MECHANIC), (38, MECHANIC), (41, MECHANIC), (32, DRIVER),
          *((kind, GENERAL) for kind in (42, 43, 44, 45, 60, 81, 90))]
-GUNS = [17, 37, 41, 45, 49, 29]  # the first piece of each fine suit
+GUNS = [17, 37, 41, 45, 49, 29]  # the first piece of each fine suit of gear
 
 
 def telegram(number, award_type, kind, writer):

@@ -294,7 +294,7 @@ void Hand::act(const Words& line, const std::string& rest) {
   } else if (verb == "server") {
     if (!pullLever_) throw Failure{"there is no local server"};
     if (!pullLever_(rest)) throw Failure{"the server knows no such lever or refused it"};
-    if (stopwatch) stopwatch->startFrame();  // the time that the server took for its lever isn't the game's
+    if (stopwatch) stopwatch->startFrame();  // the server's time for this command isn't the game's
     frames(kFrame);
   } else if (verb == "lag") {
     stage_.mailroom.setLag(seconds(1, 0));

@@ -167,7 +167,7 @@ void logIn() {
       "activity_list": {"3": {"first_pay": {}, "heroic_racing": {}, "quiz": {}, "month_card": {}, "up_fund": {}}}}})"));
 }
 
-// Shows a fight of twelve tanks, in which four compat skills are fired, up to the first of them. Each `number` has
+// Shows a fight of twelve tanks, in which four combined skills are fired, up to the first of them. Each `number` has
 // other tanks and another ground.
 void beginFight(Stage& stage, int number) {
   Value combat = *Value::parse(*readFile(assets().find("battles/saturation.json")));

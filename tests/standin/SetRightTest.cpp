@@ -20,7 +20,7 @@ struct SetRight : testing::Test {
     setClock(kNow);
     game.newcomers.level = 60;
     Commander& newcomer = game.enlist("Anna");
-    newcomer["login"] = 1;  // levers act on whoever logged in last
+    newcomer["login"] = 1;  // game.pull() acts on whoever logged in last
     return newcomer;
   }
   void pull(const std::string& lever) { ASSERT_TRUE(game.pull(lever)) << lever; }

@@ -115,8 +115,8 @@ TEST_F(SceneTest, BattleAndBack) {
   for (int threads = 0; threads < 4; ++threads) stage.workers.run(busy, [] {});
   ScenesManager::pushBattleScene({"tank.png"});
   for (int i = 0; i < 2; ++i) {
-    // Doors hide the city while the battle's pictures are read. A late reply opens them, and a module closes them
-    // again: the battle comes all the same.
+    // A curtain of two doors hides the city while the battle's pictures are read. A late reply opens it, and a module
+    // closes it again: the battle comes all the same.
     for (const char* event : {EventUtil::SCENE_TRANSITION_HIDE, EventUtil::SCENE_TRANSITION_SHOW})
       EventUtil::dispatch(event);
     seconds(1);

@@ -20,7 +20,7 @@ struct Investment : testing::Test {
     game.newcomers.level = 3;
     Commander& he = game.enlist();
     he["baseinfo"]["level"] = 60;
-    he["login"] = he.id();  // levers act on whoever logged in last
+    he["login"] = he.id();  // game.pull() acts on whoever logged in last
     return he;
   }
   static int64_t tankUid(const Commander& he) { return tank::tankAt(he, 2)["unique_id"].whole(); }

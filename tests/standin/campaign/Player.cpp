@@ -21,7 +21,7 @@
 
 namespace {
 constexpr int64_t kFirstLogin = 1'700'000'000;
-constexpr int kPatience = 2;      // defeats in one visit, after which the player raids instead
+constexpr int kPatience = 2;      // defeats in one visit, after which the player repeats won checkpoints instead
 constexpr int kManyCards = 2000;  // with more XP cards he breaks off trainings, so that other tanks get some
 constexpr char kAttack[] = "checkpoint.attack";
 
@@ -162,7 +162,7 @@ void Player::claimTasks() {
   }
 }
 
-// The player opens chests, eats his cans and sells his gold.
+// The player opens chests, uses up his cans of energy and sells his gold.
 void Player::unpack() {
   for (const Value items = commander()["items"]; const auto& [id, count] : items.fields()) {
     const Value& row = table("props")[id];

@@ -14,7 +14,7 @@ struct Hub : testing::Test {
 
   Hub() {
     goTo(20'000);            // events that come every ten days count from this day
-    commander["login"] = 1;  // levers act on whoever logged in last
+    commander["login"] = 1;  // game.pull() acts on whoever logged in last
   }
   void goTo(int64_t day) {
     ASSERT_TRUE(game.pull("clock " + std::to_string(day * kDay + 12 * kHour - zoneShift(day * kDay))));

@@ -14,7 +14,7 @@ struct Games : testing::Test {
   Commander& commander = game.enlist();
 
   Games() {
-    commander["login"] = 1;  // levers act on whoever logged in last
+    commander["login"] = 1;  // game.pull() acts on whoever logged in last
     pull("level 40");
     passUntil(13);
     for (const char* name : {ASSEMBLY, ARNY_ASSAULT, QUIZ}) pull(std::string("offer ") + name);

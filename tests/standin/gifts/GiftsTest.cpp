@@ -13,7 +13,7 @@ struct Gifts : testing::Test {
   Commander& commander = game.enlist();
 
   Gifts() {
-    commander["login"] = 1;  // levers act on whoever logged in last
+    commander["login"] = 1;  // game.pull() acts on whoever logged in last
     for (const char* name : {SPR_GIT, VISIT_GENERAL}) pull(std::string("offer ") + name);
   }
   void pull(const std::string& lever) { ASSERT_TRUE(game.pull(lever)) << lever; }

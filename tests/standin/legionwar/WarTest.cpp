@@ -20,7 +20,7 @@ struct WarTest : testing::Test {
     setWorldTime(kMonday);
     game.newcomers.level = 60;
     Commander& commander = game.enlist(name);
-    commander["login"] = commander.id();  // levers act on whoever logged in last
+    commander["login"] = commander.id();  // game.pull() acts on whoever logged in last
     legion::Clan clan(game, clanId);
     clan.admit(commander.id()), clan.save();
     return commander;

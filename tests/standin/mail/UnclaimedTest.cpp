@@ -30,7 +30,7 @@ struct Unclaimed : testing::Test {
   Commander& newcomer() {
     game.newcomers.level = 60;
     Commander& he = game.enlist();
-    he["login"] = ++logins;  // levers act on whoever logged in last
+    he["login"] = ++logins;  // game.pull() acts on whoever logged in last
     game.call(he, "supply.show");
     return he;
   }

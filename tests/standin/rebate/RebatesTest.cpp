@@ -15,7 +15,7 @@ struct Rebates : testing::Test {
   Commander& commander = game.enlist();
 
   Rebates() {
-    commander["login"] = 1;  // levers act on whoever logged in last
+    commander["login"] = 1;  // game.pull() acts on whoever logged in last
     for (const char* name : {SINGLE_RECHARGE, TOTAL_PAY, PAY_REBATE, PAY_REBATE_VIP, MILITARY_SUPPLY})
       pull(std::string("offer ") + name);
   }
