@@ -33,8 +33,9 @@ void Calendar::followClock() {
   // The fewest days ahead of the clock with which the world's time doesn't go back. If the clock has gone back by less
   // than an hour, that is none: the world's time stands still until the clock has caught up.
   const int64_t needed = std::max<int64_t>(latest + kDay - kHour - clockTime(), 0) / kDay;
-  // On each evening of play a day less is needed. The world stays ahead all the same, or the player would have the same
-  // day again and again. If less than half is needed, the clock has been set right, or nobody has played for long.
+  // Each day since anybody last played makes `needed` a day less. The world stays as far ahead all the same, or whoever
+  // plays each evening would have the same day again and again. If less than half is needed, the clock has been set
+  // right, or nobody has played for long.
   int64_t ahead = kept["ahead"].whole();
   if (needed > ahead || 2 * needed < ahead) world_.shared["calendar"]["ahead"] = ahead = needed;
   stayAhead(ahead, latest);

@@ -1,5 +1,5 @@
-// The world's time, in seconds since 1970: the machine's clock, as moved by levers, plus the whole days by which the
-// calendar keeps the world ahead of it.
+// The world's time, in seconds since 1970: the machine's clock, as moved by levers (commands that tests give the
+// server), plus the whole days by which the calendar keeps the world ahead of it.
 #pragma once
 #include <cstdint>
 #include <optional>

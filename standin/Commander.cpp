@@ -149,7 +149,7 @@ void Commander::did(std::string_view deed, int64_t count, const Value& details) 
   for (const Game::Listener& hear : game_->listeners_) hear(*this, {deed, count, details});
 }
 
-// --- Lots
+// --- Drawing lots
 
 int64_t Commander::draw(int64_t count) {
   if (count < 1) throw std::logic_error("there is no lot to draw");

@@ -70,7 +70,7 @@ class Commander : public Value {
   std::string formerCid;  // `cid` of the device that the present one has replaced
   std::string language;   // the client's
   Value news;             // fields that join the next reply, whatever it answers
-  Value gifts;            // awards that a lever has credited: the next reply that pays any tells them, too
+  Value gifts;            // awards that tests have credited: the next reply that pays any tells them, too
   Value seen;             // what lists have shown the player, for calls that refer to an entry by its place
   void logIn();
   void arrive();  // at each call; if he was away for whole days, reports the deed kMissedDays

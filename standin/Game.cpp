@@ -238,7 +238,7 @@ bool Game::change(const std::function<bool()>& work) {
       pushes.waiting_.resize(pushesBefore);
     }
     if (isInner) return isDone;
-    worldFile_.setDate(worldTime());  // the date at which a scripted server goes on
+    worldFile_.setDate(worldTime());  // a server started with --scripted, for drives, goes on at this date
     pushes.flush();
     return isDone;
   };

@@ -1,4 +1,5 @@
-// Levers that belong to no feature: they move the world's time, let players act, and give them things.
+// Levers are commands by which tests change what happens next. Those in this file belong to no feature: they move the
+// world's time, let players act, and give them things.
 #include "standin/Game.h"
 #include "standin/Tables.h"
 

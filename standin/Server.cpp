@@ -27,7 +27,7 @@ using asio::ip::tcp;
 using boost::system::system_error;
 
 namespace {
-constexpr size_t kLongestQuestion = 32 << 20;  // bytes of a request; only levers send nearly as much
+constexpr size_t kLongestQuestion = 32 << 20;  // bytes of a request; only levers, commands for tests, need so many
 constexpr std::chrono::seconds kPatience(30);  // with a client that has fallen silent
 
 // Logs why a connection has ended. That the client left is no fault.

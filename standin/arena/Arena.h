@@ -1,4 +1,4 @@
-// The arena, which pays commanders by their places each night, and the weekly war between servers.
+// The arena, which pays commanders by their ranks each night, and the weekly war between servers.
 #pragma once
 #include "standin/arena/Ladder.h"
 

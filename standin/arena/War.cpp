@@ -1,6 +1,6 @@
-// The cross-server war lasts from Monday to Monday. Commanders of a high level fight for its places; the others may bet
-// on one of them. The score won in it buys packs, each of which also brings a gift to all players of a high enough
-// level on the buyer's server.
+// The cross-server war lasts from Monday to Monday. Commanders of a high level fight for the ranks on its ladder; the
+// others may bet on one of these commanders. The score won in it buys packs, each of which also brings a gift to all
+// players of a high enough level on the buyer's server.
 #include <ctime>
 
 #include "rules/AwardType.h"

@@ -36,7 +36,7 @@ using Formation = std::array<Tank, kPositions>;
 struct Side {
   std::string nickname;
   int64_t level = 1;
-  int64_t passenger = 0;  // the passenger whose portrait the side shows
+  int64_t passenger = 0;  // the crew member whose portrait the side shows
   Formation tanks;
 
   bool isAlive() const;

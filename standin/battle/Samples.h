@@ -10,8 +10,8 @@ Fight guideFight(const Game& game);
 // Turns a fight into a rescue: a giant overruns the left side, three strong tanks come to help, and the giant leaves.
 void stageRescue(const Game& game, Fight& fight);
 
-// A fight as the mode of that type would stage it, for tests and the gallery. The seed chooses everything else: levels,
-// tanks, ground, and the play type of a classic battle, which is 1 + seed % 5.
+// A fight as the mode of that type would stage it, for tests. The seed chooses everything else: levels, tanks, ground,
+// and the play type of a classic battle, which is 1 + seed % 5.
 Fight sampleFight(const Game& game, int64_t type, int64_t seed);
 
 }  // namespace battle

@@ -12,7 +12,7 @@ void install(Game& game) {
     return Value::record({{"fight_result", play(guideFight(game)).record}});
   });
 
-  // Sample fights are asked for by the gallery and by tests, which are not logged in.
+  // Sample fights are asked for by tests, which are not logged in.
   game.onMethod("battle.sample", [&game](const Value& request) {
     const Fight fight = sampleFight(game, request["p"]["type"].whole(), request["p"]["seed"].whole() & INT32_MAX);
     return Value::record({{"fight_result", play(fight).record}});

@@ -16,6 +16,6 @@ Value openChapterChest(Game& game, Commander& commander, const Value& p);
 
 // Gives a newcomer all checkpoints below his level as won, and their chests as opened.
 void welcome(Commander& commander);
-Game::Pulled standBefore(Commander& commander, const Game::Words& words);  // for the lever `campaign`
+Game::Pulled standBefore(Commander& commander, const Game::Words& words);  // for the lever `campaign`, a test command
 
 }  // namespace campaign

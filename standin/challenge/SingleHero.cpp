@@ -13,7 +13,8 @@ using namespace battle;
 
 namespace single_hero {
 // A commander's record keeps his `tank`, the last checkpoint that he has made `complete`, and `since` when.
-// The world keeps the latest first victories by checkpoint, each an `entry` of the strategy list and its `fight`.
+// For each checkpoint, the world keeps the latest fights in which commanders won there for the first time, so that
+// others can watch them: the `fight`, and its `entry` in the list from which one is chosen.
 constexpr std::string_view kHero = "single hero";
 constexpr std::string_view kSpent = "hero attempts", kBought = "hero purchases";
 constexpr int64_t kAttempts = 5, kMostBought = 10, kPrice = 20, kHighestMultiple = 3, kListed = 20;

@@ -17,9 +17,9 @@ void handGearOver(Commander& commander, const Deed& deed);
 void tellMain(const Commander& commander, Value& main);
 void tellHoldings(const Commander& commander, Value& held);
 
-// For the lever `armoury`: gives the formation's first tank three pieces of the best suit, with an alloy of each kind
-// in its gun. The commander also gets `count` pieces that no tank wears, from the best kind down, and some alloys and
-// fragments.
+// For the lever `armoury`, a test command: gives the formation's first tank three pieces of the best suit, with an
+// alloy of each kind in its gun. The commander also gets `count` pieces that no tank wears, from the best kind down,
+// and some alloys and fragments.
 void stockArmoury(Commander& commander, int64_t count);
 
 }  // namespace equip

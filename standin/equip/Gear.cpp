@@ -7,7 +7,7 @@
 namespace equip {
 namespace {
 // The gear that is usual from a commander's level on. `gun` is the first id of the set that his front row wears; his
-// back row wears the set of the line before.
+// back row wears the set of the entry before.
 struct UsualGear {
   int64_t fromLevel, gun;
 };

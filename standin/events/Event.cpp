@@ -1,5 +1,6 @@
-// The hub knows no event. `onEvent` gives it what it needs as parts of records (Game::onRecord): "run of NAME", "info
-// of NAME" and "claim of NAME" are for one event alone, "events", "listed", "red_point" and others for all of them.
+// The hub (Hub.h), which answers what clients ask about events, knows none of them. `onEvent` gives it what it needs as
+// parts of records (Game::onRecord): "run of NAME", "info of NAME" and "claim of NAME" are for one event alone,
+// "events", "listed", "red_point" and others for all of them.
 #include "standin/events/Event.h"
 
 #include <algorithm>

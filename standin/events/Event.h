@@ -6,7 +6,8 @@
 //   events::onEvent(game, ModuleType::ARENA, {.list = events::List::BattleRoom});
 //
 // An event keeps a commander's progress in commander["events"][NAME], which is empty whenever a new run begins.
-// Which events are on depends on the day, so tests and drives pull `offer NAME` or `withdraw NAME`.
+// Which events are on depends on the day, so tests and drives begin or end an event by a command to the server, the
+// lever `offer NAME` or `withdraw NAME`.
 #pragma once
 #include <functional>
 #include <optional>

@@ -34,7 +34,7 @@ Value listsOf(const Game& game, Commander& commander) {
 void addLists(const Game& game, Commander& commander, Value& record) {
   record["activity_list"] = listsOf(game, commander);
   record["activity_list_status"] = game.record("activity_list_status", commander);
-  for (const auto& [name, mark] : commander["dots"].fields())  // set by a lever
+  for (const auto& [name, mark] : commander["dots"].fields())  // set by tests: the lever `dot`
     if (mark.isText()) record["activity_list_status"][name] = mark;
 }
 

@@ -10,6 +10,6 @@ Value getInfo(Game& game, Commander& commander, const Value& p);
 Value getAward(Game& game, Commander& commander, const Value& p);
 
 void addLists(const Game& game, Commander& commander, Value& record);
-void addNotices(Commander& commander, Value& main);  // which fights the city shall announce; drives choose them by a lever
+void addNotices(Commander& commander, Value& main);  // which fights the city shall announce; tests choose them
 
 }  // namespace events

@@ -1,6 +1,6 @@
 // Battles in teams: commanders fight the squads of a scene together, on the three tracks of a group war
-// (legionwar/Contest.h). The client has no lobby for teams, so nobody founds one here; a lever sends a team into
-// battle.
+// (legionwar/Contest.h). The client has no lobby for teams, so nobody founds one here; only tests send a team into
+// battle, with the lever `groupbattle`.
 #include <algorithm>
 
 #include "rules/modules/Occasions.h"

@@ -1,5 +1,5 @@
-// A clan. Its members' own records name it in `legion`. The computer's clans are derived until somebody changes them. A
-// clan without players grows, shrinks and learns by itself, as the days pass.
+// A clan. Its members' own records name it in `legion`. The computer's clans are derived from their ids, and kept once
+// somebody has changed them. A clan without players grows, shrinks and learns by itself, as the days pass.
 //
 //   Clan clan = clanOf(game, commander);
 //   clan.learn(40);

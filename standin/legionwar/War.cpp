@@ -13,8 +13,9 @@ namespace legionwar {
 using legion::Clan;
 
 namespace {
-// The war's record in the world: `week`, `appointed`, a lever's `wild card`, and for each stage `signed up` (commander:
-// clan), `roster` and `paid`. Last week's record lies in it under `former`.
+// The war's record in the world: `week`, `appointed`, `wild card` (the clan that tests put into the final, with the
+// lever `war`), and for each stage `signed up` (commander: clan), `roster` and `paid`. Last week's record lies in it
+// under `former`.
 constexpr std::string_view kWar = "clan war";
 constexpr std::string_view kFormer = "former";
 constexpr std::string_view kShift = "clan war shift";  // seconds by which a lever has moved the war's calendar

@@ -32,8 +32,8 @@ class War {
   void catchUp();
   static constexpr char kAppointment[] = "clan war goes on";  // made only while a player waits for a roster or awards
 
-  // Moves the war to that moment of its week, for a lever. The commander `kid` and his clan take part in what is
-  // skipped, and the clan gets into the final. Going back begins the war anew.
+  // Moves the war to that moment of its week, for the lever `war`, a test command. The commander `kid` and his clan
+  // take part in what is skipped, and the clan gets into the final. Going back begins the war anew.
   void jumpTo(int64_t moment, const legion::Clan& clan, int64_t kid);
 
   // --- Signing up

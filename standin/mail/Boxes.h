@@ -28,7 +28,9 @@ struct Letter {
 // Puts a letter into the box; the result is its id. A full box loses its oldest mail, but never mail whose attachment
 // hasn't been collected.
 int64_t put(Commander& owner, const char* box, const Letter& letter);
-void tidyUp(const Game& game, Commander& owner);  // as he logs in: removes or joins what is 30 days old
+// Tidies mail that is 30 days old, as its owner logs in. What he has read is removed; letters of one title whose
+// attachments still wait are replaced by a single letter with all their awards.
+void tidyUp(const Game& game, Commander& owner);
 std::vector<Value> mailsIn(const Commander& owner, const char* box);  // the newest first
 
 inline bool hasAttachmentWaiting(const Value& mail) {

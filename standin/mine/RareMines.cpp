@@ -23,7 +23,7 @@ struct RareMine {
 
   static RareMine withId(int64_t id) { return {id / 1000, id % 1000 / 10, id % 10}; }
   int64_t id() const { return band * 1000 + page * 10 + place; }
-  bool hasLeadOnPage() const { return page % 3 == 1; }  // the lead mine takes the room of two
+  bool hasLeadOnPage() const { return page % 3 == 1; }  // the mine of the type Lead takes the room of two
   bool exists() const {
     return page >= 1 && page <= Mine::kPages && place >= 1 && place <= Mine::kPlaces - hasLeadOnPage();
   }

@@ -12,6 +12,6 @@ Value collect(legion::Clan& clan, Commander& member, const Value& p);
 // Adds the silver that waits for him to `leaving`. A mobilization that he has started and that hasn't reached its goal
 // ends, and he gets its price back.
 void leave(Commander& member, Value& leaving);
-bool offer(Commander& commander, const Game::Words& words);  // for the lever `mobilizable`
+bool offer(Commander& commander, const Game::Words& words);  // for the lever `mobilizable`, a test command
 
 }  // namespace mobilize

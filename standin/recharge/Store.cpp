@@ -159,8 +159,8 @@ void installStore(Game& game) {
 
   game.onDeed(Deed::kLoggedIn, [&game](Commander& commander, const Deed&) { creditOwed(game, commander); });
 
-  // How many confirmations are still to be refused. The count isn't kept in the world, for there each refusal would
-  // undo it.
+  // How many confirmations are still to be refused, as tests have asked by the lever `pending`. The count isn't kept in
+  // the world, for there each refusal would undo it.
   const auto putOff = std::make_shared<int64_t>();
   const auto confirms = [&](const char* method, bool takesReceipt) {
     game.onMethod(method, [&game, putOff, takesReceipt](Commander& commander, const Value& p) {

@@ -6,7 +6,7 @@ namespace reddot {
 namespace {
 Value dotsOf(const Game& game, Commander& commander) {
   Value dots = game.record("red_point", commander);
-  for (const auto& [name, value] : commander["dots"].fields()) dots[name] = value;  // set by a lever
+  for (const auto& [name, value] : commander["dots"].fields()) dots[name] = value;  // set by tests: the lever `dot`
   return dots;
 }
 }  // namespace

@@ -24,6 +24,6 @@ Value dismantle(const Game& game, Commander& commander, const Value& ids);
 Value refuseUnknown(const Game& game);
 
 void freeStranded(Commander& commander, Value& reply);              // takes souls off tanks that have left the garage
-bool mountNewSoul(Commander& commander, const Game::Words& words);  // for the lever `soul`
+bool mountNewSoul(Commander& commander, const Game::Words& words);  // for the lever `soul`, a test command
 
 }  // namespace soul

@@ -52,7 +52,7 @@ void mailRankPrize(Game& game, const Value& booked) {
     mail::send(game, commander, mail::Occasion::EventRank, place, prize["award"]);
 }
 
-// --- Tavern: every tenth cheer brings a prize from the supreme list
+// --- Tavern: each cheer draws a prize, every tenth one from the supreme list
 
 int64_t cheersUntilSupreme(const Visit& visit) { return kSupremeEvery - 1 - visit.count("draws") % kSupremeEvery; }
 

@@ -52,8 +52,8 @@ Value itemsOf(const Commander& commander) {
 }
 
 Value getPropsList(Commander& commander, const Value&) {
-  // The list already holds items that a lever gave. If the reply also told them as awards, the client would count them
-  // twice.
+  // The list already holds items that tests have given with a lever. If the reply also told them as awards, the client
+  // would count them twice.
   for (const Value gifts = std::exchange(commander.gifts, {}); const Value& gift : gifts.items())
     if (gift["type"].whole() != AwardType::STORAGE) commander.gifts.add(gift);
   return Value::record({{"list", itemsOf(commander)}});

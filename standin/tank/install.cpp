@@ -32,7 +32,7 @@ void tellHoldings(const Commander& commander, Value& held) {
   held["fight power"] = commander["baseinfo"]["fight_power"];
 }
 
-// --- Levers
+// --- Levers, which are commands for tests
 
 // Gives the commander so many more tanks: of all kinds in the tank manual in turn, and of all levels up to his own.
 void addMany(Commander& commander, int64_t count) {

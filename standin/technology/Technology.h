@@ -21,6 +21,6 @@ inline constexpr std::string_view kResearched = "researched a technology";  // t
 TankBonus bonusOf(const Commander& owner, const Value& tank);
 Value levelsOf(const Commander& commander);    // by id, as other players see them
 void furnishTechnology(Commander& commander);  // gives the commander the technologies that are usual at his level
-bool giveTechnology(Commander& commander, const Game::Words& words);  // for the lever `technology`
+bool giveTechnology(Commander& commander, const Game::Words& words);  // for the lever `technology`, a test command
 
 }  // namespace technology
