@@ -5,7 +5,7 @@
 #include "faces/Uniform.h"
 
 namespace {
-constexpr int kFine = 2;  // people are drawn at this many times their size
+constexpr int kFine = 2;  // people are drawn so many times larger, then scaled down
 constexpr float kGrain = .022f;
 
 // What of a person the picture shows, in the units of Person.h.

@@ -73,8 +73,8 @@ void pyre(const Recipe& r, Output& out) {
   effect.write(out);
 }
 
-// Movement 0 is what a gun has breathed out: it hangs there for a while. Movement 1 pours out of a hit tank, and trails
-// behind it to the left.
+// Movement 0 is the smoke of a gun's shot, which hangs in the air for a while. Movement 1 is the smoke that pours out
+// of a hit tank, and trails behind it to the left.
 void wisps(const Recipe& r, Output& out) {
   constexpr int kSize = 88, kWisps = 9;
   constexpr float kLife = 1.7f;

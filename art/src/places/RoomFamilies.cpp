@@ -178,7 +178,8 @@ constexpr Hour kHours[] = {{"1a2430", "e0702c", "ffc46a", .15f, .55f, 1.2f, .5f,
                            {"0c1838", "30507c", "6888c4", .1f, .42f, .6f, .6f, 300, 1, .55f, 3}};
 const std::vector<std::string> kHourNames{"evening", "morning", "noon", "grey", "night"};
 
-constexpr float kBehind = kVeil - 13;  // the veil's y: smoke and fire beyond it hang behind what is closer
+// Smoke and fire from this y on are drawn behind all things that stand closer to the eye.
+constexpr float kBehind = kVeil - 13;
 
 bool isInTheSky(const std::string& kind) { return kind == "firework" || kind == "moon"; }
 bool isLight(const std::string& kind) { return !isInTheSky(kind) && kind != "steam" && kind != "smoke"; }
@@ -251,7 +252,7 @@ void shine(Canvas& c, const std::string& kind, V2 at, float size, Rng& rng) {
 }
 
 void furnish(Landscape& stage, const Recipe& r, bool isSnowy) {
-  const bool isWar = r.whole("war");  // then what stands behind is charred
+  const bool isWar = r.whole("war");  // if so, things farther away than kBehind are charred
   const float trees = r.number("trees", 40), firs = r.number("firs");
   const uint32_t leaves = blend(0x587c30, r.colour("soil", "6c5840"), .4f);
   const auto treeOf = [&](float detail, uint32_t seed) {
