@@ -27,5 +27,6 @@ Goods countedGoods(const std::string& pile);
 // piece in an award of its own, with the record in the field `store` names.
 Goods pieceGoods(const std::string& store, std::function<Value(int64_t id)> newRecord);
 Value piecesOf(const Commander& commander, const std::string& store);  // all in a store, as a list
-// The pieces in a store by their unique ids, each with these fields only, for the record "holdings" (Game.h).
+// The pieces in a store by their unique ids, each with these fields only. This is for the record "holdings", by which
+// drives compare what server and client hold.
 Value holdingsOf(const Commander& commander, const std::string& store, std::initializer_list<const char*> fields);

@@ -111,7 +111,8 @@ struct TankEntity : BaseEntity {
   std::string getAvatar() const;
   std::string getBodyRes(int direction) const;
   std::string getBarrelRes(int direction) const;
-  // In the formation dialog: where a tank's picture and name stand on its node, and how far its button is moved.
+  // For the formation dialog: kOffset is where a tank's picture and name stand on its node, the other two are how far
+  // its button "change" is moved from its corner.
   static constexpr Point kOffset{10, 20};
   static constexpr float kOffsetX = 7, kOffsetY = 25;
 

@@ -24,7 +24,8 @@ void putClaimedLast(std::vector<Row>& rows) {
   std::stable_partition(rows.begin(), rows.end(), [](const Row& row) { return row.status != RewardStatus::Claimed; });
 }
 
-// The claimed rows, for an event's `taken` (Event.h). `id` is the member that holds a row's id.
+// The ids of the claimed rows, as an event's `taken` tells them when client and server are compared (Event.h). `id` is
+// the member that holds a row's id.
 template <class Row, class Id>
 Value claimedOf(const std::vector<Row>& rows, Id Row::*id) {
   Value claimed = Value::record();
