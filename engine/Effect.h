@@ -6,12 +6,13 @@
 //        "keys": [{"t": 0, "scale": [0.2, 0.2], "ease": "sineOut"}, {"t": 0.8, "scale": [1, 1], "opacity": 0}]},
 //       {"frames": ["fire_1.png", "fire_2.png"], "every": 0.1, "keys": [{"t": 0.1, "at": [0, 20], "turn": 90}]}]}]}
 //
-// Parts are listed from back to front. A part that glows adds its light and hides half of what lies beneath, so that
-// several together keep their colour. A key says how the part looks at time "t", and by "ease" how it moves on to the
-// next key, or else evenly. "at" counts from the effect's middle to the right and up, "turn" in degrees clockwise,
-// "opacity" to 255. "lean" slants the part: each point moves to the right by that share of its height above the part's
-// middle. Values that a key leaves out stay as they were. Frames begin with the part's first key and take "every"
-// seconds each; without "every" they are spread over the rest of the movement.
+// "sheet" names one image with all pictures of the effect, cut apart by the file fx/blast.sheet beside it. Parts are
+// listed from back to front. A part that glows adds its light and hides half of what lies beneath, so that several
+// together keep their colour. A key says how the part looks at time "t", and by "ease" how it moves on to the next key,
+// or else evenly. "at" counts from the effect's middle to the right and up, "turn" in degrees clockwise, "opacity" to
+// 255. "lean" slants the part: each point moves to the right by that share of its height above the part's middle.
+// Values that a key leaves out stay as they were. Frames begin with the part's first key and take "every" seconds each;
+// without "every" they are spread over the rest of the movement.
 //
 // An effect's position is that of its middle. An effect whose file is missing or broken shows nothing and ends with the
 // next frame, so nobody waits for its end in vain.
@@ -39,7 +40,8 @@ class Effect : public Node {
   void play(int movement = 0, Times times = AsMade);
   void play(std::string_view movement, Times times = AsMade);
   void loop(int movement = 0);  // plays a movement for ever; one that loops already isn't begun anew
-  // Shows the current movement as it looks so many seconds after its start, and holds it there until the next play().
+  // Shows the current movement as it looks on the stage so many seconds after its start, and holds it there until the
+  // next play().
   void showMoment(float seconds);
   // 0.5 at first, for which all effect files are made: what takes a second in the file takes two on the stage.
   void setSpeed(float speed) { speed_ = speed; }
