@@ -78,9 +78,10 @@ bool callsToLegionWar() {
 void offerRebate(const Life& visit) {
   const bool wasToday =
       dru.storage->read(kRebateStatus).whole() == 1 && !NumberUtil::isOtherDay(dru.storage->read(kRebateTime));
-  if (wasToday || dru.isNoviceGuide || dru.isTriggerGuide) return;
-  whenPlayerIsFree(visit, [] {
-    if (!model<events::ActivityLists>().offers(ModuleType::PAY_REBATE)) return;
+  const auto isOn = [] { return model<events::ActivityLists>().offers(ModuleType::PAY_REBATE); };
+  if (wasToday || dru.isNoviceGuide || dru.isTriggerGuide || !isOn()) return;
+  whenPlayerIsFree(visit, [isOn] {
+    if (!isOn()) return;
     ActivitiesCommand::showActivity(ModuleType::PAY_REBATE, [] {
       dru.storage->write(kRebateTime, serverTime());
       dru.storage->write(kRebateStatus, 1);

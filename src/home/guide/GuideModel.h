@@ -25,8 +25,9 @@ class GuideModel : public BaseModel {
   void initData(const Value& loginReply);
 
   // --- The novice guide
-  // The big step with which the guide began at the login or after passOver. The player comes to it from the city, so it
-  // also shows those sub-steps that only lead him from there.
+  // The big step with which the guide began at the login, or went on when it had left out a step that it couldn't show
+  // (GuideManager::passOver). The player comes to it from the city, so it also shows those sub-steps that only lead him
+  // from there.
   int64_t firstStep = 0;
   Position current;
   int64_t getCurrentBigStep() const { return current.step; }
