@@ -48,7 +48,7 @@ class CampaignModel : public BaseModel {
 
   // --- What the chapter screen remembers while it is closed
   std::optional<int> currentUserChapterId;  // where it opens; if empty, at the newest chapter
-  bool hasShownMap = false;                 // the first map after a login doesn't drop the flag that marks the player's scene
+  bool hasShownMap = false;                 // a login's first map doesn't drop the flag that marks his scene
 
   Value holdings() const;
 
