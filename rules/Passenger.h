@@ -11,7 +11,9 @@ namespace Passenger {
 // The kinds of passengers are numbered from 1. A tank has one seat for each kind below kNurse; nurses sit on no tank,
 // and are only used up to train others.
 inline constexpr int kGeneral = 1, kSeats = 5, kNurse = 6;
-// The values of `isjoin`, `iscomplete`, a pool's `status`, and the `type` of passenger.joinformation.
+// Yes and no between client and server: whether a passenger sits on a tank (`isjoin`), whether he is whole or just
+// fragments (`iscomplete`), whether the next draw from a pool is free (the pool's `status`), and whether the request
+// passenger.joinformation puts him on a tank or takes him off (`type`).
 inline constexpr int kYes = 100, kNo = 200;
 inline constexpr int kFragmentsOfOne = 20;
 inline constexpr size_t kMostMaterial = 4;

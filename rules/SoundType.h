@@ -26,7 +26,7 @@ inline constexpr const char* EQUIP_STRENGTH = "Resources/sound/strengthen.wav"; 
 inline constexpr const char* SALE = "Resources/sound/coins.wav";                    // items sold, or things dismantled
 inline constexpr const char* SWITCH_CHAPTER = "Resources/sound/page.wav";           // a page or a card turns
 inline constexpr const char* SWITCH_CHECKPOINT = "Resources/sound/checkpoint.wav";  // another checkpoint chosen
-inline constexpr const char* CAMP_FLAG = "Resources/sound/flag.wav";                // the flag drops onto the map
+inline constexpr const char* CAMP_FLAG = "Resources/sound/flag.wav";                // a flag drops on the campaign map
 inline constexpr const char* INVADE = "Resources/sound/paratroopers.wav";           // an invader lands
 
 // Battle

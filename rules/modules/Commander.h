@@ -5,6 +5,6 @@ namespace ModuleType {
 
 inline constexpr char FUNCTION_OPEN_TIP[] =
     "function_open_tip";  // closes everything above the main city and announces the function just opened
-inline constexpr char ROLE_UPGRADE[] = "role_upgrade";  // announces the next gained level that still waits for it
+inline constexpr char ROLE_UPGRADE[] = "role_upgrade";  // announces the lowest gained level not yet announced
 
 }  // namespace ModuleType

@@ -5,7 +5,7 @@ namespace ModuleType {
 
 inline constexpr char ACTIVITY_LIST[] = "activity_list";  // grid of the timed events
 inline constexpr char BATTLE_ROOM[] = "battle_room";      // cards of the combat modes
-inline constexpr char FINISH_GUIDE[] = "finish_guide";    // opens nothing, but tells that the novice guide is over
+inline constexpr char FINISH_GUIDE[] = "finish_guide";    // the guide is over: the first recharge gift may be offered
 inline constexpr char TASK[] = "task";                    // daily and one-time tasks
 
 // Timed events and modes

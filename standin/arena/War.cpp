@@ -21,8 +21,9 @@ namespace arena {
 namespace war {
 constexpr int64_t kFounders = 50, kFightsFrom = 60, kPageLength = 10, kMostKept = 20;
 constexpr int64_t kFreeAttempts = 5, kAttemptPrice = 20, kMostBought = 10, kScoreOfAWin = 20, kScoreOfALoss = 5;
-constexpr int64_t kFighter = 100, kBacker = 200;             // values of `role`
-constexpr int64_t kNotBet = 100, kDue = 200, kPlaced = 300;  // values of `is_bet` and `bet_status`
+constexpr int64_t kFighter = 100, kBacker = 200;  // values of `role`
+// Values of `is_bet` and `bet_status`. A placed bet is due, and its award can be claimed, once the week's war is over.
+constexpr int64_t kNotBet = 100, kDue = 200, kPlaced = 300;
 constexpr int kScore = AwardType::BATTLE_ACHIEVEMENT;
 constexpr char kAttacks[] = "war attacks", kBought[] = "war attempts bought";
 

@@ -47,9 +47,12 @@ enum class Verdict { Defeat, Victory, Draw };  // of the left side; the numbers 
 
 struct Fight {
   int64_t type = FightType::FRIENDLY;
-  Side left, right;             // the left one attacks, and fires first
-  int64_t seed = 0;             // the same fight with the same seed goes the same way
-  Value ext = Value::record();  // joins the record's `ext`: `bg_id`, `skip`, `special`, a classic battle's `type`
+  Side left, right;  // the left one attacks, and fires first
+  int64_t seed = 0;  // the same fight with the same seed goes the same way
+  // Joins the combat record's `ext`: the number of the battleground (`bg_id`), whether the player may skip the fight
+  // whatever his VIP level (`skip`), a classic battle's play type (`type`), and as `special` 4 if the right side's
+  // tanks are from the guide's table of monsters.
+  Value ext = Value::record();
 
   std::vector<Side> laterWaves;  // follow the right side, one by one; for classic battles of the play type BREAK_OUT
   int64_t rounds = 20;           // at most, of each wave

@@ -54,7 +54,7 @@ struct Event {
   // field of "red_point".
   std::function<Mark(Commander&, const Run&)> mark = {};
   std::function<int64_t(const Commander&)> attempts = {};                   // left today, told on its card
-  std::function<Value(Commander&, const Run&)> info = {};                   // `activity_info`
+  std::function<Value(Commander&, const Run&)> info = {};                   // what its screen shows: `activity_info`
   std::function<Value(Commander&, const Run&, const Value& p)> claim = {};  // the whole reply, or a refusal
   // What the commander has earned in the event and not taken when the run ends. The awards go out by mail, so this
   // counts them as taken.

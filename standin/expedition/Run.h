@@ -20,7 +20,9 @@ std::vector<Stop> chain();
 
 // Draws new enemies, as strong as is usual at the commander's level. Wounds and encouragement are forgotten.
 void beginRun(const Game& game, Commander& commander);
-Value chainRecord(const Game& game, const Commander& commander);  // `expedition_index_list` and `checkpoint_list`
+// The chain as replies tell it, with an entry for each stop in both lists: `expedition_index_list` has the id of a
+// chest or 0 for an enemy, `checkpoint_list` the enemy or chest itself, and whether it is open and passed.
+Value chainRecord(const Game& game, const Commander& commander);
 
 // Takes wrecked tanks out of the expedition's formation, for the client revives only tanks outside it. In a new run,
 // tanks of the main formation fill its gaps.

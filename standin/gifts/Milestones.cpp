@@ -55,8 +55,9 @@ struct Ladder {
     return awards;
   }
 
-  // The event of this ladder, but without `info`, which is different for each ladder, and without `unclaimed`: a gift
-  // that costs nothing but a visit may lapse.
+  // The event of this ladder. Callers add `info`, what its screen shows, for that is different for each ladder. Awards
+  // that aren't claimed in time are only mailed if the caller adds `unclaimed`: a gift that costs nothing but a visit
+  // may lapse.
   Event event(const Game& game, Season season) const {
     return {.season = season,
             .isListed = [*this](Commander& commander, const Run&) { return hasRowsLeft(commander); },

@@ -18,8 +18,8 @@ inline constexpr std::string_view kChallengedForPost = "challenged for a post", 
 
 inline constexpr int64_t kSeeded = 24;  // how many clans are the computer's; their ids begin at 1
 
-// A clan's record: id, name, level, exp, notice, create_t; `members` (post, contribution), `applicants` and `parties`,
-// each by commander id; and the `day` for which all of this holds.
+// A clan's record: id, name, level, exp, notice, create_t; `members` (post, contribution) and `applicants`, by their
+// ids; `parties`, the banquets, by the ids of their hosts; and the `day` for which all of this holds.
 class Clan : public Value {
  public:
   Clan(Game& game, int64_t id);  // exists() is false where there is none

@@ -64,8 +64,8 @@ std::vector<int64_t> drawPlayers(const Game& game, Commander& commander) {
   return ids;
 }
 
-// Draws new targets for the commander: his latest enemies first, then other players, then the computer's commanders and
-// a garrison.
+// Draws new targets for the commander: his latest enemies first, then other players, then the computer's commanders,
+// and last a garrison, which is a mine held by monsters.
 void drawTargets(Game& game, Commander& commander) {
   std::vector<int64_t> ids;
   const auto offer = [&](int64_t id, size_t most) {

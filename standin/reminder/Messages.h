@@ -9,8 +9,9 @@ namespace reminder {
 
 Value waitingMessages(const Commander& commander);  // by kind: 1 if messages wait, else 0
 
-// Leaves a message of the kind "remind_zbhd" (headquarters), "remind_arena", "remind_rare" or "remind_escort". `combat`
-// is the id of the stored fight that it is about. Of each kind only the latest kMostWaiting are kept.
+// Leaves a message of the kind "remind_zbhd" (headquarters), "remind_arena", "remind_rare" (attacks on mines of both
+// kinds) or "remind_escort". `combat` is the id of the stored fight that it is about. Of each kind only the latest
+// kMostWaiting are kept.
 inline constexpr int64_t kMostWaiting = 30;
 void remind(Commander& commander, const std::string& kind, const std::string& words, const Value& combat = {});
 

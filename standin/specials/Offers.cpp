@@ -96,7 +96,7 @@ Value claimWelfare(Visit& visit, const Value& p) {
   return visit.pay(awards);
 }
 
-// --- Value shopping and the discount sale
+// --- Packs for diamonds, some only from a VIP level on, and the discount sale
 
 Value packsRecord(Visit& visit) { return Value::record({{"endtime", visit.run.end}, {"goodlist", visit.taken()}}); }
 
