@@ -7,8 +7,8 @@ from written import table
 BANDS = [(1, 25, 300, 3500), (2, 22, 260, 3000), (3, 20, 240, 2500), (5, 18, 200, 2200), (10, 16, 150, 2000),
          (20, 14, 120, 1800), (30, 12, 100, 1500), (50, 9, 90, 1200), (70, 7, 80, 1000), (100, 5, 70, 900),
          (300, 3, 60, 800), (1000, 15, 50, 600), (3000, 10, 40, 500), (10000, 8, 30, 400), (-1, 5, 20, 300)]
-# The diamonds for a new best place in the arena, which nobody pays so far: the band's last place, the places to climb
-# (`promote`), diamonds.
+# The diamonds for a new best place in the arena, which the server doesn't pay so far: the band's last place, the places
+# to climb (`promote`), diamonds.
 RECORDS = [(20, 1, 50), (50, 1, 25), (100, 1, 10), (300, 10, 10), (1000, 20, 5), (3000, 100, 5), (10000, 200, 5),
            (20000, 500, 2)]
 # The arena's shop: cost, award, whether the offer is limited, label.

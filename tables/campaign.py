@@ -73,7 +73,8 @@ class Chapter(NamedTuple):
     chest: list
     enemies: list  # kinds of tank
     leader: int  # the kind of tank that leads its elite squads
-    # Kinds with a combined skill for one tank or one column. The first is the gun of the chapter's hurdles, see HURDLE.
+    # Kinds of tank whose combined skill, which they fire at full morale, hits one tank or one column. The first is the
+    # gun of the chapter's hurdles, see HURDLE.
     threats: list
 
 
@@ -169,7 +170,7 @@ def drop_of(checkpoint):
         return None
     if checkpoint.is_elite:
         return (item(RARE_CHEST), 1000) if checkpoint.scene <= 8 else (item(EPIC_CHEST), 300)
-    if checkpoint.position % 2 == 0 and checkpoint.scene <= 5:  # gear for the positions that open meanwhile
+    if checkpoint.position % 2 == 0 and checkpoint.scene <= 5:  # gear for the formation's positions that open meanwhile
         return gear(1 + (checkpoint.position // 2 - 1) % 3), 500
     if checkpoint.position % 5 == 0:
         return item(RARE_CHEST), 500

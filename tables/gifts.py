@@ -2,7 +2,9 @@
 from awards import BOOKS, DIAMOND, EXP_CARD, GEAR, ITEM, MATERIAL, ORANGE_IRON, PURPLE_IRON, SILVER, TANK, rows
 
 LOGIN = [(TANK, 25, 1), (TANK, 38, 1), (GEAR, 17, 1), (GEAR, 19, 1), (ITEM, 5, 2), (GEAR, 18, 1), (GEAR, 20, 1)]
-FINAL_PRIZE = (TANK, 37, 1)  # the screen shows this very tank, and says that VIP 5 and the tank shop give it, too
+# The tank that follows the seven login gifts. Their screen shows this very tank, and says that VIP 5 and the tank shop
+# give it, too.
+FINAL_PRIZE = (TANK, 37, 1)
 
 LOGIN_CAMPAIGN = [
     [(EXP_CARD, 0, 30), (ITEM, 5, 2)], [(PURPLE_IRON, 0, 50), (BOOKS, 0, 50)], [(DIAMOND, 0, 300), (EXP_CARD, 0, 50)],

@@ -9,7 +9,7 @@ from written import table
 DIALOGUE, CLICK, BATTLE_START, BATTLE_RESUME, BATTLE_RESULT, FIRST_TANK, NAMING = range(1, 8)
 NO_ARROW, UP, UP_RIGHT, RIGHT, DOWN_RIGHT, DOWN, DOWN_LEFT, LEFT, UP_LEFT = range(9)
 
-# The speakers: side, portrait, name.
+# The speakers: the side of the screen on which they stand (1: left, 2: right), portrait, name.
 NOBODY = 0, "", "", ""
 WOLSKA = 1, "lead_26", "Lt. Wolska", "沃尔斯卡中尉"
 DOYLE = 1, "sergeant", "Sgt. Doyle", "多伊尔中士"

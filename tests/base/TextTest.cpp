@@ -15,7 +15,7 @@ TEST(Text, CountsAndCutsByCharacters) {
   EXPECT_EQ(character(text, 0), "");
   EXPECT_EQ(character(text, 7), "");
   EXPECT_EQ(substring(text, 2, 3), "\u4e89a");
-  EXPECT_EQ(substring(text, 4, 2), "\u6218\u4e89");  // if `first` lies behind `last`, the piece begins with the text
+  EXPECT_EQ(substring(text, 4, 2), "\u6218\u4e89");  // if `first` lies behind `last`, the piece starts at character 1
   EXPECT_EQ(substring(text, 4, 7), "");
   EXPECT_EQ(charactersFrom(text, 3, 1), "a");
   EXPECT_EQ(charactersFrom(text, 3, 0), "");

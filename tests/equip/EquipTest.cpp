@@ -228,8 +228,8 @@ TEST_F(EquipTest, OnlyTheChosenAreDevoured) {
 // --- The strengthen button
 
 TEST(StrengthenHold, SpendsOnlyOnThePieceThatWasMeant) {
-  // a, b: a press for that piece; ^: release; +: success; -: failure; .: an eighth of a second; |: the cap is reached.
-  // In `sent`, ! is a request that isn't sent because of the cap.
+  // a, b: a press for that piece; ^: release; +: success; -: failure; .: an eighth of a second; |: the cap is reached,
+  // the highest level that the commander's level allows. In `sent`, ! is a request that isn't sent because of the cap.
   struct Case {
     const char *when, *acts, *sent;
   };

@@ -25,7 +25,8 @@ namespace {
 struct LevelUp : SceneTest {
   const std::string file = std::filesystem::temp_directory_path() / ("levelup" + std::to_string(getpid()));
   Storage storage{file};
-  std::string ledTo;  // each level for which the guide was asked to lead on, and "binding" if that was opened
+  // Each level for which the guide was asked to lead on, and "binding" if the dialog for binding an account was opened.
+  std::string ledTo;
 
   LevelUp() {
     dru.storage = &storage;

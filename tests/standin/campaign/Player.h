@@ -67,7 +67,8 @@ class Player {
   void train();
   void lineUp();
   void shuffleTanks();
-  void move(int way, int position, const Value& other);  // a request for formation.lineup
+  // Changes the formation by formation.lineup. `way` is a LineupType, `other` a tank's unique id or another position.
+  void move(int way, int position, const Value& other);
   void wearTheBest();
   bool strengthenTheCheapest();
   void seatPassengers();

@@ -60,7 +60,8 @@ TEST_F(EscortTest, TwoSetOutTogetherAndTheRobbedOneBringsHomeTheRest) {
 TEST_F(EscortTest, EachConvoyOfTheComputersIsRobbedTwiceAtMost) {
   ASSERT_TRUE(game.pull("pass 7200"));  // past midnight, so that one day sees two convoys of one commander
   Commander& strong = enlist("Dora", 13, 150);
-  // The sixth page ends with the smallest clan, where it is soon the same commander's turn again.
+  // The sixth page ends with a convoy of the smallest clan. Its members send one in turn, so the same commander soon
+  // sends another.
   const Value convoy = call(ada, "getList", Value::record({{"page", 6}}))["escort_list"]["list"][3];
   const auto isRobbed = [&] {
     return !isRefusal(call(strong, "plunder", Value::record({{"escort_id", convoy["id"]}})));
