@@ -118,8 +118,8 @@ void BattleCommand::addResources(const CombatRecord& record, const Life& owner) 
   needs.sounds.insert({SoundType::BATTEL_BEGAN, SoundType::T_MOVE_LEFT, SoundType::T_MOVE_RIGHT, SoundType::TANK_HIT,
                        SoundType::TANK_MISSED, SoundType::TANK_DIES});
 
-  // Pictures and effects are loaded in the order in which they are seen. The curtain and the intro leave enough time
-  // for all.
+  // Pictures and effects are loaded in the order in which they are seen. The curtain between the scenes
+  // (ui/SceneTransition.h) and the intro leave enough time for all.
   Stage& stage = Stage::current();
   stage.pictures->keep(battleground(record.bg_id), owner);
   for (const char* picture : {kHalfMask, kWire}) stage.pictures->keep(picture, owner);

@@ -65,8 +65,8 @@ namespace BattleCommand {
 // together would take too much memory.
 void addResources(const CombatRecord& record, const Life& owner);
 void addResources(const RoundAction& action, const Life& owner);
-// The pictures of the ground and of the tanks on it. The curtain opens when they have been loaded, as they are seen
-// first.
+// The pictures of the ground and of the tanks on it. They are seen first, so the curtain between the scenes
+// (ui/SceneTransition.h) opens when they have been loaded.
 std::vector<std::string> firstPictures(const CombatRecord& record);
 void removeResources(const CombatRecord& record);  // drops what the next fight is unlikely to need
 }  // namespace BattleCommand

@@ -46,7 +46,7 @@ bool playBattle(const Value& combat, Options options) {
     }
   }
   battle.showing = std::make_unique<Life>();
-  attempt([&] {  // loaded while the curtain closes
+  attempt([&] {  // loaded while the curtain closes over the present scene
     BattleCommand::addResources(*record, *battle.showing);
     BattleResultView::preload(*record, *battle.showing);
   });

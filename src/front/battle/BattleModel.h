@@ -10,7 +10,8 @@
 
 namespace battle {
 
-// The player's commander. In the gallery, which plays fights without a login, a made-up one of level 0.
+// The player's commander. In the developers' gallery (app/Gallery.h), which plays fights without a login, a made-up one
+// of level 0.
 const player::UserInfoEntity& spectator();
 
 class BattleModel : public BaseModel {

@@ -55,7 +55,7 @@ constexpr float kTrackEvery = 0.55f;  // seconds between two tracks
 constexpr float kBattered = 0.4f;     // below this share of its hit points a tank smokes
 constexpr Point kBelow{0, -20};
 constexpr float kNumberHeight = 20, kSignHeight = 30;
-constexpr float kHeadroom = 110;  // room for the header, and for the tank's name and bars beneath it
+constexpr float kHeadroom = 110;  // at the window's top, for both commanders and, below them, a tank's name and bars
 
 Own<Node> number(const char* digits, const std::string& text) {
   auto tip = make<Digits>(digits, "-+0123456789%");

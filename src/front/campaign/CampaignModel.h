@@ -48,7 +48,8 @@ class CampaignModel : public BaseModel {
 
   // --- What the chapter screen remembers while it is closed
   std::optional<int> currentUserChapterId;  // where it opens; if empty, at the newest chapter
-  bool hasShownMap = false;                 // a login's first map doesn't drop the flag that marks his scene
+  // Whether the player has seen a map since the login. On the first one no flag falls onto the scene to fight next.
+  bool hasShownMap = false;
 
   Value holdings() const;
 

@@ -10,7 +10,7 @@ namespace campaign {
 using namespace award;
 
 namespace {
-constexpr int64_t kUntoldBigStep = 26;  // the guide's big step in which getSceneAward leaves out `ftue`
+constexpr int64_t kUntoldBigStep = 26;  // the only big step of the guide that getSceneAward doesn't tell the server
 
 void takeAttack(const Value& reply) {
   const Value &checkpoint = reply["checkpoint"], &fight = reply["fight_result"];

@@ -14,7 +14,7 @@ namespace campaign {
 
 namespace {
 constexpr TextId kNextIsClosed = 6005_text;
-constexpr InternationalUtil::Number kNumberX{305, 230};  // the place of the number in the banner
+constexpr InternationalUtil::Number kNumberX{305, 230};  // x of the banner's number: in English, in other languages
 }  // namespace
 
 ChapterOpenTip::ChapterOpenTip()

@@ -47,7 +47,7 @@ void video(int64_t checkpointId, int64_t attackerKid, Answer answer);
 class SoldiersWarModel : public BaseModel {
  public:
   int64_t status = 0, max_id = 0, current_id = 1, free_times = 0, buy_times = 0, left_buy_times = 0, current_times = 0;
-  int64_t vip_buy_times = 0;  // purchases that the player's VIP level allowed when the mode was opened
+  int64_t vip_buy_times = 0;  // how many runs the player's VIP level let him buy when the mode was opened
   Value award;
 
   void init(const Value& reply);
@@ -84,7 +84,8 @@ class SoulRoadModel : public BaseModel {
   static const Value& atSecne(int64_t sceneId);
   Checkpoints getCheckPointByScene(int64_t sceneId) const;  // each row tells whether it is `complete` or `current`
   int64_t getCurrentIdx(int64_t sceneId) const;             // the current checkpoint's place in the scene, from 1
-  int64_t getFreeNum(std::optional<int64_t> purchase = {}) const;  // diamonds for this purchase; by default the next
+  // The price in diamonds of a further attempt. `purchase` is its number among those bought today, by default the next.
+  int64_t getFreeNum(std::optional<int64_t> purchase = {}) const;
   int64_t getAutoFightCost(int64_t fights) const;
 };
 

@@ -63,7 +63,8 @@ class FightJapanModel : public BaseModel {
 class FightJapanGarageModel : public BaseModel {
  public:
   void updateMorale(const Value& reply) { totalMorale_ = reply["total_morale"].whole(); }  // the sum over all tanks
-  // Sets each tank's `expedition_status`, too. A reply without `formation` is ignored.
+  // Also notes with each tank whether it stands in this formation (`expedition_status`). A reply without `formation` is
+  // ignored.
   void updateFormation(const Value& reply);
   const Value& formation() const { return formation_; }
   int64_t getTotalMorale() const { return totalMorale_; }

@@ -28,8 +28,8 @@ Order keep(const Order& order) {
   return order;
 }
 
-// Receipts that the client has already got. After the client was killed, a store may hand over a receipt once more,
-// which must not pay for another order.
+// Receipts that the client has already got. If the client then crashes or the phone ends it, the store may hand over a
+// receipt once more, which must not pay for another order.
 Value heardSales() { return Value::parse(dru.storage->read(kHeardKey).text()).value_or(Value::list()); }
 
 bool wasHeard(const Value& answer) { return std::ranges::count(heardSales().items(), Value(md5(answer.json()))) > 0; }
@@ -111,8 +111,8 @@ void Orders::hide(Order order) {
   EventUtil::dispatch(CHANGED);
 }
 
-// Gives a stray order a token of the server's. The token is on the disk before the server hears of it, or a client
-// killed meanwhile would order the product again.
+// Gives a stray order a token of the server's. The token is on the disk before the server hears of it. Otherwise the
+// client would order the product again if it crashed, or the phone ended it, meanwhile.
 Order Orders::renew(Order stray, const std::string& token) {
   forget(stray);
   for (const char* former : {"isStray", "refusal"}) stray.remove(former);
