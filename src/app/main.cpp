@@ -205,8 +205,8 @@ int run(const Options& options) {
   std::optional<Hand> hand = handFor(stage, options, server, partnersTime);
   if (hand && server) {
     letTwoPlay(*hand, options, partner, *server);
-    // The server learns the time of a drive before each of its steps. A drive in real time has no steps, so it tells
-    // the server every second.
+    // A drive moves the game's time on in small steps, and tells the server the time before each of them. In real time
+    // there are no such steps, so the server is told every second.
     if (options.realTime) stage.realClock.every(dru.life, 1, [&](float) { server->tellTime(); });
   }
   if (!hand) showFaultsOnDebugPanel();  // a drive reports faults itself

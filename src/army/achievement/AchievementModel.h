@@ -51,7 +51,7 @@ class AchievementModel : public BaseModel {
   Value stars() const;                                     // the stars of each reached achievement, by its id
   // The next two functions are for the screens of downloaded modules.
   std::set<int64_t> getAchievementTankList() const;  // all kinds of tank that an achievement names
-  // The kinds in the achievements that the player has reached, and the kinds that these become by a star-up.
+  // The kinds in the achievements that the player has reached, and the better kinds into which advancement turns them.
   std::set<int64_t> getUnResolveList() const;
 
   const Manual::Totals& picAttribute() const { return totals_; }

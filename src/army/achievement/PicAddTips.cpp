@@ -14,11 +14,11 @@ namespace achievement {
 using namespace tank;
 
 namespace {
-// Seconds from one picture to the next, to which whenPlayerIsFree() adds at least one more, and from a picture to its
-// bonus.
+// Seconds from one picture to the next, and from a picture to its bonus. The next picture comes at least another second
+// later, because whenPlayerIsFree() waits that long.
 constexpr float kNextAfter = 1, kBonusAfter = 0.3f;
 constexpr float kLine = 42;
-constexpr float kStampTime = 4;  // seconds; showImageToast shows a stamp for half of the time that it is given
+constexpr float kStampTime = 4;  // seconds; with ToastMotion::Stamp a toast is shown for half of this time
 
 // New pictures of which the player is yet to be told, one after the other.
 struct PicAddNews : BaseModel {

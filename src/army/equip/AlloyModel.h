@@ -66,7 +66,8 @@ class AlloyModel : public BaseModel {
   // The alloy of this kind in that piece of gear; nothing if its socket is empty.
   AlloyPtr getSelectListByIndex(int64_t kind, int64_t gearUid) const;
 
-  static Value getAttributeListByAlloyId(int64_t kind);  // by level, a record with `plus`, `level` and `name`
+  // A record for each level of this kind: `plus` is what such an alloy adds, `name` the name of the raised attribute.
+  static Value getAttributeListByAlloyId(int64_t kind);
   static std::string getAttributeNameByAlloyId(int64_t kind);
   static Color getColorByLevel(int64_t level);
 

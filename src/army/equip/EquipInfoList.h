@@ -26,7 +26,8 @@ class AlloyCell : public BaseView {
   AlloyCell() : BaseView("view/equip/AlloyCell") {}
   void update(const EquipEntity& gear);
   float getHeight() const { return 185 + kLine * loadNum_; }
-  // The height of the lines that stay empty.
+  // The height of the empty lines at the bottom: the layout has a line for each kind of alloy, also for those that the
+  // gear lacks.
   float getRemainHeight() const { return kLine * (Gear::kAlloyKinds - loadNum_); }
 
  private:

@@ -14,7 +14,7 @@ constexpr float kLine = 30;
 constexpr Color kGold{254, 228, 144};
 
 // What the tank's next level of advancement adds: the common bonus, and the level's special one if it is an amount for
-// one of the statistics in the list, not a factor or a star-up.
+// one of the statistics in the list, not a factor or the star-up that turns the tank into a better kind.
 TankBonus gainsOf(const TankEntity& tank) {
   const auto& advancement = model<AdvanceModel>();
   const Value& common = advancement.atCommonAttr(tank.advance_level + 1);

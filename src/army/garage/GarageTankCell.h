@@ -1,5 +1,5 @@
 // A cell of 210 x 125 for one position of a formation: the tank that stands there, or that the position is empty or
-// locked. Each render hides the cell's light and its red dot.
+// locked. Each render hides the cell's red dot and its `light`, the glowing frame of the chosen cell.
 #pragma once
 #include "engine/Label.h"
 #include "engine/Sprite.h"

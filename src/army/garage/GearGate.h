@@ -2,8 +2,8 @@
 // `equip` fills in these functions when it is installed. Until then all slots are empty. Slots count from 0, in the
 // order of kComponents. A tap on a slot opens ModuleType::EQUIP with `type`, the slot's component, and `selectTankUid`.
 //
-// The red dots G_LOAD and G_EQUIP and those of the garage's cells depend on these functions, too. The garage calls them
-// again on each GARAGE_UPDATE.
+// The red dots on the garage's cells, on the gear slots (G_EQUIP) and on the button that puts on the best gear (G_LOAD)
+// depend on these functions, too. The garage calls them again on each GARAGE_UPDATE.
 #pragma once
 #include <cstdint>
 #include <functional>

@@ -61,7 +61,8 @@ class PassengerModel : public BaseModel {
 
   // --- The collection
 
-  static std::vector<std::vector<Value>> getTujianList();  // the table's rows except for nurses, in pages of four
+  // The rows of the table `passenger` except for nurses, in pages of four.
+  static std::vector<std::vector<Value>> getTujianList();
   bool hasCollected(int64_t passengerId) const;
   // The bonuses of the whole collection: the amount for each kind of bonus. The kinds are texts, so "10" comes before
   // "2".

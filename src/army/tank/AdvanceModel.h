@@ -19,7 +19,8 @@ class AdvanceModel : public LaunchModel, public Advancement {
   // The special bonus of the tank's next level of advancement; at the highest level, that level's own.
   Value atSpecailAttr(const TankEntity& tank) const { return atSpecailByLevel(tank.tank_id, tank.advance_level + 1); }
 
-  // Whether the level of advancement that the tank has just reached brought a special bonus other than a star-up.
+  // Whether the level of advancement that the tank has just reached brought a special bonus other than the star-up,
+  // which turns the tank into a better kind.
   bool testAddStar(const TankEntity& tank) const {
     const Value special = atSpecailByLevel(tank.tank_id, tank.advance_level);
     return special.exists() && Special(special["type"].whole()) != Special::StarUp;

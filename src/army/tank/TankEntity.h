@@ -112,7 +112,7 @@ struct TankEntity : BaseEntity {
   std::string getBodyRes(int direction) const;
   std::string getBarrelRes(int direction) const;
   // For the formation dialog: kOffset is where a tank's picture and name stand on its node, the other two are how far
-  // its button "change" is moved from its corner.
+  // its button "change" is moved to the right and upwards from the tank's lower right corner.
   static constexpr Point kOffset{10, 20};
   static constexpr float kOffsetX = 7, kOffsetY = 25;
 

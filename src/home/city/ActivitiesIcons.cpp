@@ -30,7 +30,8 @@ constexpr Size kCell{105, 100};
 constexpr float kCountdown = 26;
 constexpr Point kFirst{kCell.width / 2, 50};
 constexpr float kHeight = 100, kMargin = 12, kScale = 0.85f, kLeastScale = 0.65f;
-constexpr float kBannerHeight = 40, kBannerReach = 300;  // the reach is half the banner's width
+// The banner on which broadcasts cross the city. The reach is half the banner's width.
+constexpr float kBannerHeight = 40, kBannerReach = 300;
 // Places for the banner, between the signs of the buildings.
 constexpr struct {
   float usual, lowest;  // distances from the top: where the banner stands, and how far the icons may push it down

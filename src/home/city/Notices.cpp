@@ -22,8 +22,8 @@ using namespace player;
 
 namespace {
 struct Boss {
-  const char* name;      // the boss's activity, and the key of its times in `constant`
-  const char* isWanted;  // the field that tells whether the server wants the notice
+  const char* name;      // the boss's activity, and the key of its times in the login reply's `constant`
+  const char* isWanted;  // the field of the login reply that tells whether the server wants the notice
   // Keys in the device's storage: the start of the last boss time seen, and whether its notice is still to be shown.
   const char *lastTime, *isPending;
   const char* title;

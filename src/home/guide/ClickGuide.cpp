@@ -19,7 +19,8 @@ constexpr int kMostTries = 3;    // after so many taps without effect on its tar
 constexpr double kOneTry = 2;    // seconds in which several taps count as one try
 constexpr float kFar = 10000, kHair = 0.01f;
 
-// The arrow's direction by the table's column `arrow_direc`, which counts from 1.
+// Where the arrow points, by the column `arrow_direc` of the guides' tables, which counts from 1: upwards, then on
+// clockwise.
 constexpr Point kDirections[] = {{0, 1}, {1, 1}, {1, 0}, {1, -1}, {0, -1}, {-1, -1}, {-1, 0}, {-1, 1}};
 constexpr float kBesideEdge = 90, kBesideCorner = 50, kBounce = 12;
 
