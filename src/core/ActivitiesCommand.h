@@ -12,8 +12,8 @@
 namespace ActivitiesCommand {
 
 // `callBack1` runs once the server's data is there and before the screen opens, maybe while its package is yet to be
-// downloaded; for events with `keepsCaller` it never runs. `callBack2` runs each time the player has claimed something
-// on that screen.
+// downloaded; it never runs for events beneath which the caller's screen stays open (`keepsCaller` in events/Event.h).
+// `callBack2` runs each time the player has claimed something on the event's screen.
 void showActivity(std::string_view name, std::function<void()> callBack1 = {}, std::function<void()> callBack2 = {});
 bool canShow(std::string_view name);  // whether the event or mode has screens
 

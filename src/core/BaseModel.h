@@ -38,7 +38,7 @@ class Models {
 // One commander's visit to one game server.
 struct Login {
   Life life;              // ends with the session, and so do the polls and requests that it owns
-  std::string cid, sign;  // sent with every request; empty while nobody is logged in
+  std::string cid, sign;  // the login's tokens, sent with every request; empty while nobody is logged in
   Models models;          // screens that are still open may read them until the next login
 };
 

@@ -28,7 +28,7 @@ void dispatch(std::string_view name, const Value& usedata = {});
 
 inline constexpr char SERVICE_LOADING_SHOW[] = "serviceLoadingShow";  // show the running scene's request spinner
 inline constexpr char SERVICE_LOADING_HIDE[] = "serviceLoadingHide";  // hide the request spinner
-inline constexpr char CAMPAIGN_UPDATE_CHECKPOINT[] = "campaignUpdateCheckPoint";  // redraw a scene's checkpoints
+inline constexpr char CAMPAIGN_UPDATE_CHECKPOINT[] = "campaignUpdateCheckPoint";  // redraw the campaign's checkpoints
 inline constexpr char USER_BASE_INFO_DATA_UPDATE[] = "userBaseInfoDataUpdate";    // commander's base data changed
 inline constexpr char USER_RESOURCE_DATA_UPDATE[] = "userResourceDataUpdate";     // commander's resources changed
 inline constexpr char USER_RECHARGE_DATA_UPDATE[] = "userRechargeDataUpdate";     // recharge and VIP data changed
@@ -38,20 +38,20 @@ inline constexpr char SUPPLY_NUM_UPDATE[] = "supplyNumUpdate";      // the numbe
 inline constexpr char RACING_TIME[] = "RacingTime";                 // once a second while logged in, for countdowns
 inline constexpr char LINEUP_SUCCESS[] = "lineupSuccess";           // formation changed
 inline constexpr char GARAGE_UPDATE[] = "garageUpdate";             // garage content changed (training, equipment)
-inline constexpr char BATTLE_RESULT[] = "battleResult";             // show the battle result (novice guide)
+inline constexpr char BATTLE_RESULT[] = "battleResult";             // from the novice guide: show the battle's result
 inline constexpr char ACTIVITY_REFRESH[] = "activeRefresh";         // the timed events that the main city shows changed
 inline constexpr char BATTLE_AWARDS_SHOW[] = "battle_awards_show";  // show a battle's awards, already credited
 inline constexpr char MESSAGE_UPDATE[] = "MESSAGE_UPDATE";          // `flag`: whether messages of kind `mType` wait
 inline constexpr char ARENA_RANK_UPDATE[] = "ARENA_RANK_UPDATE";    // arena rank changed
 inline constexpr char CLIENT_ENERGY_UPDATE[] = "CLIENT_ENERGY_UPDATE";  // energy regenerated on the client
 inline constexpr char SCENE_LOAD_HIDE[] = "SCENE_LOAD_HIDE";            // hide the picture of ui/Loading.h
-inline constexpr char SCENE_TRANSITION_HIDE[] = "sceneTransitionHide";  // hide the scene transition
+inline constexpr char SCENE_TRANSITION_HIDE[] = "sceneTransitionHide";  // hide the curtain of ui/SceneTransition.h
 inline constexpr char ACHIEVEMENT_RESCOURES_CHANGE[] = "ACHIEVEMENT_RESCOURES_CHANGE";  // achievement tokens changed
 inline constexpr char CAMPAIGN_UPDATE_TIMES[] = "CAMPAIGN_UPDATE_TIMES";                // checkpoint attempts changed
 inline constexpr char PRELOAD_RES[] = "prelaodRes";             // the loading screen finished loading
 inline constexpr char SHOW_PICADD_TIPS[] = "show_picadd_tips";  // tanks were added to the Tank Manual
 inline constexpr char GROUP_BATTLES[] = "GROUP_BATTLES";        // group-battle lobby data arrived over the web socket
-inline constexpr char WAR_GROUP_FIELD[] = "WAR_GROUP_FIELD";    // a battle of two clans moves on to its next field
+inline constexpr char WAR_GROUP_FIELD[] = "WAR_GROUP_FIELD";    // a battle of two clans moves on to its next wave
 inline constexpr char WAR_GROUP_END[] = "WAR_GROUP_END";        // a battle of two clans has ended
 inline constexpr char GROUP_PURCHASE[] = "GROUP_PURCHASE";      // despite its name: a player has left the blacklist
 inline constexpr char SHARE_SHOP[] = "SHARE_SHOP";  // the arena's box was opened: offer the game's page in the store
@@ -70,7 +70,7 @@ inline constexpr char BATTLE_EXIT[] = "battleExit";                     // battl
 inline constexpr char BONUS_TIME[] = "bonus_time";                      // once a second while logged in, for countdowns
 inline constexpr char ERROR_MESSAGE[] = "ERROR_MESSAGE";  // a text for the player while no scene can show it
 
-// Cover the screen with the scene transition. Only the screens of modules send this.
+// Cover the screen with the curtain of ui/SceneTransition.h. Only the screens of modules send this.
 inline constexpr char SCENE_TRANSITION_SHOW[] = "sceneTransitionShow";
 
 }  // namespace EventUtil

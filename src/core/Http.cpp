@@ -139,7 +139,7 @@ bool Request::isWhole(const Value& reply) const {
 void Request::succeed(const Value& reply) const {
   if (method == "System.login") startLogin(reply["cid"].text(), reply["sign"].text());
   // The reply to user.main, the player's whole state, has fields of the same names as other replies' news but of
-  // another form. So the common steps get only the clock from it.
+  // another form. So the steps that take the news (ReplySteps.h) get only the clock from it.
   bool isTaken =
       passReply(method == "user.main" ? Value::record({{"server_time", reply["server_time"]}}) : reply, method);
   if (modelPart) isTaken &= attempt([&] { modelPart(reply); });

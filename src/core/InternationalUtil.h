@@ -23,7 +23,7 @@ using Flag = ByLanguage<bool>;
 using Words = ByLanguage<const char*>;
 
 // --- Sizes of letters
-inline constexpr Number getTankFontSize{19, 22};                    // tank item
+inline constexpr Number getTankFontSize{19, 22};                    // a tank's name, at its small picture
 inline constexpr Number gettLevelHeight{18, 20};                    // level of a tank in the advancement list
 inline constexpr Number getTankTipFontSize{18, 20};                 // tank tip
 inline constexpr Number getItemIconNameFontSize{20, 18};            // name under an item's icon
@@ -38,7 +38,7 @@ inline constexpr Number getPrivilegeTxt{20, 24};                    // VIP privi
 
 // --- Places and sizes
 inline constexpr Number getTankItemNameY{25, 20};
-inline constexpr Number getTankInfoListLayoutHeight{1, 2};  // talents in a row of the tank information
+inline constexpr Number getTankInfoListLayoutHeight{1, 2};  // how many talents a row of the tank information holds
 inline constexpr Number getInspectionDialogX{225, 255};
 inline constexpr Number getInspectionDialogContentSize{670, 650};
 inline constexpr Number getMailDialogReceiverNameX{140, 125};
@@ -61,7 +61,7 @@ inline constexpr Words isShowLv{"Lv.", ""};  // stands before the levels of a mi
 // --- Whether a text is shown
 inline constexpr Flag isShowMailContents{false, true};  // the beginning of a mail behind its title
 inline constexpr Flag isShowMailName{false, true};      // names under the awards of a month card
-inline constexpr Flag isShowBinding{false, true};       // the binding label of the settings
+inline constexpr Flag isShowBinding{false, true};       // in the settings: the words that lead to binding an account
 
 // A large amount in few characters: 12345K, or 1234W in Chinese. Up to 9,999,999 it stays as it is.
 std::string getResNumString(const Value& amount);

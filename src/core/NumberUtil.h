@@ -16,7 +16,7 @@ enum TimeForm {
   Clock,           // 26:03:04
   MinutesClock,    // 03:04, without the hours
   MinutesInWords,  // 03m 04s, without the hours
-  HoursInWords,    // 1d 02h 03
+  HoursInWords,    // 1d 02h 03, in English without an "m" behind the minutes
   DaysInWords,     // 1d 02h 03, here with days from 24 hours on, and 0d below that
   DaysClock,       // 1d 02:03:04
   ShortDaysClock,  // 1d 2:03:04, here with days from 24 hours on

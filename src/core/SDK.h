@@ -33,9 +33,9 @@ void logoutFacebook();
 
 // Buys from the platform's store. The answer is the proof that the game server asks for.
 void showPayView(const Value& args, const Life& owner, Done done);
-// Whether this channel's store gives receipts. Such a store never learns the order's token, so its receipt is the only
-// proof of a payment. It keeps each receipt until the client has heard of it, and getUnheardSales asks for those that a
-// killed client has missed.
+// Whether this channel's store gives receipts. Such a store never learns the token by which the game server knows the
+// order, so its receipt is the only proof of a payment. It keeps each receipt until the client has heard of it, and
+// getUnheardSales asks for those that the client has missed, as when the phone ended it during a purchase.
 bool storeGivesReceipts();
 struct Sale {
   std::string product;

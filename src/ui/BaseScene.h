@@ -1,5 +1,6 @@
-// A scene shows screens, and over them, from back to front: dialogs, alerts and tips, the guide, the curtain, the hint
-// line, the spinner of running requests and the debug panel. Everybody opens screens on the scene that runs now:
+// A scene shows screens, and over them, from back to front: dialogs, alerts and tips, the guide, the curtain (two doors
+// that close before a battle), the hint line, the spinner of running requests and the debug panel. Everybody opens
+// screens on the scene that runs now:
 //
 //   showScreen<GarageView>(tankId);
 //

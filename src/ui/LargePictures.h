@@ -3,8 +3,8 @@
 //
 //   afterPictures({"Resources/pot/bg.jpg"}, [] { showScreen<PotView>(); });
 //
-// For a screen with many pictures, `picturesOf` lists all those of its layout (engine/Layout.h). Name a sheet of
-// pictures without its file ending.
+// For a screen with many pictures, `picturesOf` lists all those of its layout (engine/Layout.h). A sheet, one file
+// that holds many pictures (engine/Pictures.h), is named without its file ending.
 //
 // Meanwhile the spinner takes all touches, so that a second tap doesn't open a second screen. If the login ends first,
 // the screen doesn't open.

@@ -1,5 +1,5 @@
-// A picture over everything while the player enters the game. It leaves with its scene, or on SCENE_LOAD_HIDE when the
-// entry has failed.
+// A picture over everything while the player enters the game. It leaves with its scene, or at the event
+// SCENE_LOAD_HIDE, when the entry has failed.
 #pragma once
 #include "ui/BaseDialog.h"
 

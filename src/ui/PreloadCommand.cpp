@@ -51,7 +51,7 @@ constexpr std::pair<void (*)(const std::string& name, Life& owner, Ready ready),
     {Effect::load, "fx/ui/campaign/ui_fx_xiangziguang"},
     {Effect::load, "fx/ui/campaign/ui_fx_cqyan"},
     {Effect::load, "fx/ui/campaign/UI_fx_guankajiesuo"},
-    // Card extraction, battle room, suits of equipment
+    // Card draws, battle room, suits of equipment
     {Effect::load, "fx/ui/ui_fx_chouka"},
     {pictures, "Resources/activity/"},
     {picture, "Resources/activity/bg.jpg"},

@@ -158,7 +158,7 @@ class HallView : public Screen {
 
   void onEnter() override {
     members.refresh();
-    if (isFirst_) askForMembers();  // otherwise the map has asked for them
+    if (isFirst_) askForMembers();  // otherwise the clan's map has asked for them, before it opened the hall
     reddot::RedDotCommand::addSignal(reddot::RedDotType::LE_T_APPLY, tabs_.btns[Applications]->button);
   }
 

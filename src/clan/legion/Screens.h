@@ -7,7 +7,7 @@ namespace legion {
 void showJoinView();
 void showMap();
 void replaceByMap();                  // replaces the present screen
-void showHall(bool isFirst = false);  // `isFirst`: closing it opens the map
+void showHall(bool isFirst = false);  // `isFirst`: closing the hall opens the map of the clan's base
 void showClubMenu();
 void showFarm();
 void showBank();

@@ -1,4 +1,5 @@
-// The clan war's requests. The battle screen shows its fights, and ModuleType::WAR_GROUP the matches of its final.
+// The clan war's requests. The battle screen shows the fights of single commanders; the matches of clans in the final
+// are played by the feature groupwar, through its door ModuleType::WAR_GROUP.
 #pragma once
 #include "core/Http.h"
 

@@ -110,8 +110,8 @@ class MainView : public legion::Screen {
     if (tabs.chosen() == Results) showResults();
   }
 
-  // Asks the server for news when the next round is due. During the final, FinalResultCell asks; but where only the
-  // bracket is shown, this function does.
+  // Asks the server for news when the next round is due. During the final, the panel with the own clan's matches asks
+  // (FinalResultCell in Final.cpp); but where only the bracket is shown, this function does.
   void updateTime() {
     const bool isFighting =
         war().info.stage != STAGE_FINAL && war().info.action == ACTION_PLAY && war().getJoinNum() > 0;

@@ -62,7 +62,7 @@ void getInfo(const std::string& name, Answer answer);
 struct Claim {
   Value id = {};              // the claimed row's id, if any; a record is sent as it is, in place of all parameters
   Value op = {};              // what to do, for an event that offers several acts, such as the iron mine
-  bool isShowLoading = true;  // if false, guard the claim with a Pending against a second tap
+  bool isShowLoading = true;  // if false, guard the claim with a Pending (core/Pending.h) against a second tap
   bool isShowAward = true;
   bool isAdd = false;  // true if the award has been credited already
 };

@@ -35,8 +35,8 @@ class TaskModel : public BaseModel {
 
   const std::vector<TaskEntity>& getTaskListByIdx(List list) const { return taskList_[list]; }  // the done ones first
   bool hasReward(List list) const;
-  // The task to show next on the city's strip, round and round; "" if there is none. `beginsAnew` starts over, with the
-  // second task.
+  // The task that the city's button for tasks names next; after the last one comes the first. "" if there is none.
+  // `beginsAnew` starts over, with the second task.
   std::string getNextTips(bool beginsAnew);
 
  private:
