@@ -15,7 +15,7 @@ struct TextStyle {
   Color color;
   float outline = 0;  // its width
   Color outlineColor{0, 0, 0};
-  Point shadow;  // how far it falls
+  Point shadow;  // how far it lies to the right of the letters, and above them
   Color shadowColor{0, 0, 0};
 };
 

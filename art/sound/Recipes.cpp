@@ -199,7 +199,7 @@ Sound tankDies() {  // the tank's ammunition explodes, and pieces fall down, uns
   return s;
 }
 
-// ---- Films of the combined skills
+// ---- The films that are shown when a tank with full morale uses its combined skill
 
 Wave whistle(Glide hz, float seconds) {  // a shell or a bomb on its way down
   return tone(hz, seconds).add(noise(seconds).band(hz, 9), 0, 2).rise(seconds * .6f).fade(.04f);

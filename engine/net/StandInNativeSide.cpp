@@ -38,7 +38,8 @@ const std::vector<Method>& methodsOf(NativeSide::Platform platform) {
       {"openURL", {"(" + text + ")Z"}, true},
       {"getHwGamePayData", {"(I)V"}, Value::record({{"price_currency_code", "CNY"}, {"price_amount", 7}})},
       {"doAction", {"(" + text + ")V"}},
-      {"query", {"(" + text + text + text + "I)V"}},  // gives the domain back, as a phone does that finds no address
+      // Looks up the address of a server's domain. Here it gives the domain back, as a phone does that finds none.
+      {"query", {"(" + text + text + text + "I)V"}},
   };
   static const std::vector<Method> others = {
       {"ChannelCode", {}, 1},

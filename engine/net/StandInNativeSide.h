@@ -17,7 +17,7 @@ class StandInNativeSide : public NativeSide {
   StandInNativeSide(Platform platform, Mailroom& mailroom);
 
   // Stores what a phone tells of itself and of the installed client before the game starts. This waits for the disk, as
-  // a visitor's account depends on the device's id.
+  // a player without a password is known by the device's id alone.
   void describeDevice(Storage& storage) const;
 
   enum class Outcome {

@@ -23,6 +23,6 @@ void cutBox(cairo_t* c, double x, double y, double w, double h, double cut);  //
 struct Relief {
   uint32_t top, bottom, edge = 0x0c0a06;
   int soft = 3;      // how far the slopes reach, in pixels of the shape
-  float rim = 1.2f;  // width of the edge
+  float rim = 1.2f;  // width of the edge, in pixels of the result
 };
 Canvas raised(const Canvas& shape, const Relief& r);

@@ -95,7 +95,7 @@ void eye(const Pen& pen, const Person& p, const Tones& skin, float side) {
 }
 
 void brow(const Pen& pen, const Person& p, float lift) {
-  static constexpr float kSlopes[] = {4, -2, -3, 11, 3, 13};  // degrees, for each mood
+  static constexpr float kSlopes[] = {4, -2, -3, 11, 3, 13};  // degrees by which the inner end sinks, for each mood
   const uint32_t colour = blend(p.hairColour, kInk, p.age >= 60 ? .4f : .66f);
   const Pen at = pen.at({0, -17 - lift}, {1, p.woman() ? 1 : p.brows}, kSlopes[int(p.mood)]);
   if (p.woman())

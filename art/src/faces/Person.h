@@ -28,7 +28,7 @@ struct Person {
   int age, rank;  // years; 0 to 3, told by ribbons and braid
   uint32_t skin, iris, lipstick, hairColour, cloth, hatColour, trim;
   float width, length, jaw, brows, eyeSize, noseLength, mouthWidth, lips;  // around 1
-  float tilt;                                                              // of the head, in degrees
+  float tilt;                                                              // degrees by which the head nods forward
 
   bool woman() const { return head >= Head::Oval; }
 };

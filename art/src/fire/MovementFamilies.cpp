@@ -173,8 +173,8 @@ void addRising(Movement& m, const std::string& sign, Rng& rng, int count, float 
   }
 }
 
-// Movement 0 lies behind the tank, 1 before it. With `cast` both are the same and show everything, as the game plays
-// only one of them.
+// Movement 0 lies behind the tank, 1 before it. The recipe says `cast` if the game plays only one of the two: then both
+// are the same and show everything.
 void support(const Recipe& r, Output& out) {
   std::string what = r.text("sign", "plus");
   bool cast = r.whole("cast") > 0;

@@ -1,5 +1,5 @@
-// Little films across the whole screen: before a battle, and when a combined skill strikes. Their shots and hits keep
-// time with the sounds that play beside them.
+// Little films across the whole screen: before a battle, and when a tank with full morale uses its combined skill.
+// Their shots and hits keep time with the sounds that play beside them.
 #include <optional>
 
 #include "Family.h"

@@ -76,9 +76,9 @@ Canvas Land::picture(int w, int h) const {
   strip.eachPixel([&](int x, int y, Canvas::Px& p) {
     const Rgb k{p.r, p.g, p.b};
     const float grey = luma(k), loud = std::max({k.x, k.y, k.z}) - std::min({k.x, k.y, k.z});
-    // The land is darkened by a power, which makes its colours deeper instead of greyer, and leaves the brightest tones
-    // to tanks and fire. Colours are muted, strong ones more than weak ones, and more in the lane than beside it, so
-    // that tanks stand out.
+    // Red, green and blue are each raised to a power. This darkens the land, makes its colours deeper instead of
+    // greyer, and leaves the brightest tones to tanks and fire. Colours are muted, strong ones more than weak ones, and
+    // more in the lane than beside it, so that tanks stand out.
     const V3 at = onGround({float(x), h - lane_ - y});
     const float beside = hasOneLane ? ramp(10, 20, std::fabs(ahead.x * at.y - ahead.y * at.x)) : 0;
     const float depth = mix(1.5f, 1.7f, beside);
