@@ -1,4 +1,5 @@
-// The technologies of one template, one at a time. Here the player activates them and raises their levels with books.
+// The technologies of one template (one of the four groups of technologies), one at a time. Here the player activates
+// them and raises their levels with books.
 #pragma once
 #include <vector>
 

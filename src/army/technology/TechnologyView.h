@@ -1,4 +1,5 @@
-// The four templates of technologies, shown as wheels on a plate. A tap on an open template leads to its technologies.
+// The four groups of technologies, called templates, shown as wheels on a plate. A tap on an open template leads to its
+// technologies.
 #pragma once
 #include "ui/BaseView.h"
 
