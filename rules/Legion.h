@@ -1,9 +1,9 @@
-// The posts of a clan, from 1 down to 51, and the rights that hang on them.
+// The four posts of a clan: the number 1 is the highest, 51 the lowest. And the rights that hang on them.
 #pragma once
 #include <cstdint>
 
 namespace Legion {
-// Each post has one holder at most, except the lowest.
+// Only the lowest post can have several holders.
 inline constexpr int64_t kCommander = 1, kDeputy = 2, kChiefOfStaff = 3, kPrivate = 51;
 
 constexpr bool canAudit(int64_t post) { return post <= kChiefOfStaff; }  // may decide on applications to join

@@ -16,7 +16,8 @@
 namespace exchange {
 
 struct Shop {
-  const char* table;  // rows {id, cost, award, purchase_type}; the last is 2 where each player may buy only so many a day
+  const char*
+      table;  // rows {id, cost, award, purchase_type}; the last is 2 where each player may buy only so many a day
   const char *stockMethod, *exchangeMethod;
   int currency;  // an award type
   const char* titleUrl;
