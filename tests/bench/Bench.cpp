@@ -285,7 +285,7 @@ int main() {
 
   installFeatures({"battle"});
   stage.mailroom.keepStep();
-  measure(stage, "twelve tanks, a compat skill", [&](Scene&) {
+  measure(stage, "twelve tanks, a combined skill", [&](Scene&) {
     beginFight(stage, 0);
     return nullptr;
   });

@@ -16,8 +16,7 @@
 namespace exchange {
 
 struct Shop {
-  const char*
-      table;  // rows {id, cost, award, purchase_type}; the last is 2 where each player may buy only so many a day
+  const char* table;  // rows {id, cost, award, purchase_type}; the last is 2 for goods that run out
   const char *stockMethod, *exchangeMethod;
   int currency;  // an award type
   const char* titleUrl;

@@ -111,8 +111,8 @@ void Orders::hide(Order order) {
   EventUtil::dispatch(CHANGED);
 }
 
-// Gives a stray order a token of the server's. The token is on the disk before the server hears of it. Otherwise the
-// client would order the product again if it crashed, or the phone ended it, meanwhile.
+// Gives a stray order the token of an order that the server has made for it. The token is saved before the client asks
+// for the goods under it: if the program ended meanwhile, the next start would have a second order made for one payment.
 Order Orders::renew(Order stray, const std::string& token) {
   forget(stray);
   for (const char* former : {"isStray", "refusal"}) stray.remove(former);
