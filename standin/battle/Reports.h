@@ -11,7 +11,7 @@ inline constexpr std::string_view kShared = "shared a fight";  // also with `com
 
 // Plays a commander's fight, in which he is the left side. The fight's seed comes from his random numbers. Until his
 // next fight he can share this one. `told` adds what the chat then says of it: the `place` (a stage, a mine or a
-// battle's name), and the `silver` or the `post` at stake.
+// battle's name), the `silver` at stake, or the `post` in the clan that he fought for.
 Result engage(Commander& commander, Fight& fight, const Value& told = Value::record());
 
 // Keeps a fight for user.show_combat; the result is its `combat_id`. Only the latest kKeptFights stay, so a list may

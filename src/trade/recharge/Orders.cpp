@@ -112,7 +112,7 @@ void Orders::hide(Order order) {
 }
 
 // Gives a stray order the token of an order that the server has made for it. The token is saved before the client asks
-// for the goods under it: if the program ended meanwhile, the next start would have a second order made for one payment.
+// for the goods under it: if the program ended meanwhile, the next start would make a second order for one payment.
 Order Orders::renew(Order stray, const std::string& token) {
   forget(stray);
   for (const char* former : {"isStray", "refusal"}) stray.remove(former);
