@@ -26,8 +26,8 @@ inline constexpr char CREDITED[] = "purchaseCredited";  // event: a purchase was
 
 // Begins a purchase. Until the store has opened for it, further calls do nothing, so a second tap buys nothing.
 void paymentBegin(const PaymentRow& row, Buyer buyer = {});
-// The paid orders that the server hasn't confirmed yet, by their tokens. Orders paid by receipt are left out, as the
-// server can't know of them.
+// The paid orders that the server hasn't confirmed yet, by their tokens. Orders of stores that give receipts are left
+// out: the server learns of such a payment only from the client.
 Value owedOrders();
 void resumePurchases();  // asks the server again about this commander's orders on this device
 
