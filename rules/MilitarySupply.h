@@ -9,8 +9,8 @@ namespace MilitarySupply {
 enum Kind { Logins = 1, Recharge, Task, Discount, Shop };  // what can be claimed, by its `type` in requests
 inline constexpr Kind kKinds[] = {Logins, Recharge, Task, Discount, Shop};
 
-// The `type` of a task. JoinBattle and BossPlace are done once: `arg` is the classic battle's id, or the lowest rank in the
-// world boss's list of damage that counts. For all others `arg` is how often.
+// The `type` of a task. JoinBattle and BossPlace are done once: `arg` is the classic battle's id, or the lowest rank in
+// the world boss's list of damage that counts. For all others `arg` is how often.
 enum TaskType { JoinBattle = 1, ClassicBattles, Expedition, Mines, Stages, Escorts, BossAttacks, BossPlace };
 // The `shop_type` of goods: what limits how many are sold. Of the server's stock each player gets one. LeftForPlayer
 // and OwnLimit are both limits for each player, and differ only in the words on the screen.

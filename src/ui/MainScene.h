@@ -17,5 +17,5 @@ class MainScene : public BaseScene {
 // Whether the player is free to hear news that he hasn't asked for: at home in the city, with nothing open or about to
 // open, and no guide leading him.
 bool isPlayerFree();
-// Calls `tell` as soon as isPlayerFree(), at least a second later.
+// Calls `tell` as soon as isPlayerFree(), but not within the first second.
 void whenPlayerIsFree(const Life& life, std::function<void()> tell);

@@ -10,7 +10,7 @@ class CleanupDialog : public BaseDialog {
   CleanupDialog();
 };
 
-// Deletes what was downloaded for this version of the game, and all modules.
+// Deletes all modules (the packages), and the folder in which this version of the game keeps other downloads.
 void deleteDownloads();
 
 }  // namespace entrance
