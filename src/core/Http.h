@@ -56,7 +56,8 @@ struct Options {
   double timeLimit = 20;                     // seconds
   std::vector<std::string> essentials = {};  // fields without which a reply is garbled, and nothing of it is taken
   bool isSilent = false;                     // the player isn't told when the request fails
-  bool isRepeated = true;                    // the renewal repeats the question; false for a list's further pages
+  // Whether the renewal repeats the question. Not if it asks for a list's further pages, or for a fight to watch.
+  bool isRepeated = true;
   bool isShared = false;  // other players change the answer, so it is fetched every 10 s for open screens
   Value envelope = {};    // further fields beside `p`; a `cid` or `sign` here replaces the login's
   Method method = POST;   // a GET only opens the address; method, `p` and envelope aren't sent

@@ -157,9 +157,12 @@ void ServiceWarModel::setAllAttendListNotBet() {
 namespace ServiceWarService {
 using Model = ServiceWarModel;
 
-void getList(Answer answer) { Http::ask("interservice.index", {}, into(&Model::entryQualification), answer); }
+// A renewal doesn't repeat these questions: their answers also replace what the last purchase or fight has told.
+const Http::Options kOnce{.isRepeated = false};
+
+void getList(Answer answer) { Http::ask("interservice.index", {}, into(&Model::entryQualification), answer, kOnce); }
 void getRankList(int64_t page, Answer answer) {
-  Http::ask("interservice.joinlist", Value::record({{"page", page}}), into(&Model::getRankList), answer);
+  Http::ask("interservice.joinlist", Value::record({{"page", page}}), into(&Model::getRankList), answer, kOnce);
 }
 void Bet(int64_t targetkid, Answer answer) {
   Http::send("interservice.bet", Value::record({{"targetkid", targetkid}}), into(&Model::bet), answer);
@@ -172,17 +175,17 @@ void Battle(int64_t targetkid, int64_t currentranking, int64_t targetcurrentrank
 void BuyBattleNum(int64_t type, Answer answer) {
   Http::send("interservice.attendnumserver", Value::record({{"type", type}}), into(&Model::BuyNum), answer);
 }
-void ShopList(Answer answer) { Http::ask("interservice.shoplist", {}, into(&Model::getShopList), answer); }
+void ShopList(Answer answer) { Http::ask("interservice.shoplist", {}, into(&Model::getShopList), answer, kOnce); }
 void Buyitems(int64_t goodid, Answer answer) {
   Http::send("interservice.shoppay", Value::record({{"goodid", goodid}}), into(&Model::BuyItems, Awards::Shown),
              answer);
 }
 void WatchDetailList(int64_t page, Answer answer) {
-  Http::ask("interservice.battlelist", Value::record({{"page", page}}), into(&Model::getWarDetail), answer);
+  Http::ask("interservice.battlelist", Value::record({{"page", page}}), into(&Model::getWarDetail), answer, kOnce);
 }
 void WatchDetail(int64_t battleid, Answer answer) {
   Http::ask("interservice.findbattle", Value::record({{"battleid", battleid}}), into(&Model::getWarDetail), answer,
-            {.isRepeated = false});
+            kOnce);
 }
 void GetAwards(Answer answer) {
   Http::send("interservice.getbetreward", {}, into(&Model::refersh, Awards::Shown), answer);

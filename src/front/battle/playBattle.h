@@ -33,6 +33,9 @@ struct Options {
 inline void watchBattle(const Value& record, Options options = {}) {
   static_cast<void>(playBattle(record, std::move(options)));
 }
+// For questions that are answered with a fight to watch. A renewal must not repeat them: the fight's awards would
+// replace those of a later one (BattleModel::takeGains).
+inline const Http::Options kFightToWatch{.essentials = {"fight_result"}, .isRepeated = false};
 
 // While the novice guide runs, a fight stops where the guide has something to say, and calls `guideGate().next()`:
 // before round 2 (only in the guide's first big step), after reinforcements have arrived, and at the end. The guide

@@ -62,6 +62,7 @@ int64_t SingleHeroModel::getMaxPage() { return pageOf(config("single_hero_checkp
 
 namespace SingleHeroService {
 namespace {
+// A renewal doesn't repeat `get`: update() would turn the page that the player looks at.
 const Http::Options kWhole{.essentials = {"single_hero"}, .isRepeated = false};
 
 void takeChanges(const Value& reply) {
@@ -101,7 +102,7 @@ void getRankList(Answer answer) {
 
 void video(int64_t checkpointId, int64_t attackerKid, Answer answer) {
   Http::ask("SingleHero.video", Value::record({{"checkpoint_id", checkpointId}, {"att_kid", attackerKid}}),
-            takePlayList, std::move(answer), {.essentials = {"fight_result"}, .isRepeated = false});
+            takePlayList, std::move(answer), battle::kFightToWatch);
 }
 }  // namespace SingleHeroService
 
@@ -144,7 +145,8 @@ battle::Options SoldiersWarModel::fightOptions(int64_t checkpointId) {
 
 namespace SoldiersWarService {
 namespace {
-const Http::Options kWhole{.essentials = {"soldier_battle"}};
+// A renewal doesn't repeat `get`: that would empty `award`, which the last act has filled.
+const Http::Options kWhole{.essentials = {"soldier_battle"}, .isRepeated = false};
 
 void takeChanges(const Value& reply) { model<SoldiersWarModel>().update(reply); }
 

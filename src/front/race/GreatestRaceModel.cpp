@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "award/AwardCommand.h"
+#include "battle/playBattle.h"
 
 namespace race {
 using namespace Race;
@@ -63,8 +64,7 @@ void getLog(int64_t kid, const Value& month, Answer answer) {
 }
 
 void getCombat(const Value& id, Answer answer) {
-  Http::ask("greatestRace.getCombat", Value::record({{"id", id}}), {}, answer,
-            {.essentials = {"fight_result"}, .isRepeated = false});
+  Http::ask("greatestRace.getCombat", Value::record({{"id", id}}), {}, answer, battle::kFightToWatch);
 }
 
 void buy(const Value& id, Answer answer) {

@@ -4,6 +4,7 @@
 
 #include "account/LoginModel.h"
 #include "battle/BattleService.h"
+#include "battle/playBattle.h"
 #include "core/Dru.h"
 #include "core/EventUtil.h"
 #include "core/MainCommand.h"
@@ -211,8 +212,7 @@ std::optional<std::string> ChatModel::getBroadcast() {
 
 void ChatModel::onBattle(const Value& user, const Life& owner) {
   Http::ask("user.compare", Value::record({{"defKid", user["id"]}}), {},
-            {owner, [](const Value& reply) { battle::watchBattle(reply["fight_result"]); }},
-            {.essentials = {"fight_result"}, .isRepeated = false});
+            {owner, [](const Value& reply) { battle::watchBattle(reply["fight_result"]); }}, battle::kFightToWatch);
 }
 
 void ChatModel::onWatchBattle(const Value& combatId, const Life& owner) {
