@@ -137,7 +137,7 @@ TEST_F(GarageTest, ADialogThatOpensBeforeTheAnswerCatchesUp) {
                                 .formation = [&] { return formation; },
                                 .take = [&](const Value& reply) { formation = reply["formation"]; }};
   confirm(R"({"p_1":1,"p_2":2,"p_3":3,"p_4":0,"p_5":0,"p_6":-1})");
-  model<GarageService>().put(ofMode, 3, 3, login().life, [](bool) {});
+  model<GarageService>().put(ofMode, 3, 3, [](bool) {});
   showDialog<EmbattleDialog>(ofMode);
   seconds(0.3);
   EXPECT_EQ(placeOf(3), 3);

@@ -22,8 +22,8 @@ void GarageService::getMainData(Answer answer) {
             {.essentials = {"tank"}, .isRepeated = false});  // a renewal (ui/Renewal.h) fetches all this anyway
 }
 
-void GarageService::put(const FormationContext& context, int position, int64_t uniqueId, const Life& owner, Done done) {
-  lineup({context, LineupType::PUT, positionKey(position), uniqueId, guarded(owner, std::move(done))});
+void GarageService::put(const FormationContext& context, int position, int64_t uniqueId, Done done) {
+  lineup({context, LineupType::PUT, positionKey(position), uniqueId, std::move(done)});
 }
 
 void GarageService::exchange(const FormationContext& context, int one, int other) {

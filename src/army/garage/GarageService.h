@@ -18,8 +18,8 @@ class GarageService : public BaseModel {
   // Dispatched after the answer to each change of a formation, with whether the server has accepted it.
   static constexpr char ANSWERED[] = "GarageService_ANSWERED";
 
-  using Done = std::function<void(bool isSaved)>;  // called after that event, if the owner still lives
-  void put(const FormationContext& context, int position, int64_t uniqueId, const Life& owner, Done done);
+  using Done = std::function<void(bool isSaved)>;  // called after that event
+  void put(const FormationContext& context, int position, int64_t uniqueId, Done done);
   void exchange(const FormationContext& context, int one, int other);
 
   bool isBusy() const { return !changes_.empty(); }

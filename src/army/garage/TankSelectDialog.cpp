@@ -174,7 +174,7 @@ void pickTankFor(int position, const FormationContext& context, std::function<vo
       if (shown) viewOf<TankSelectDialog>(*shown).dismiss();
       onPut();
     };
-    model<GarageService>().put(context, position, uniqueId, login().life, done);
+    model<GarageService>().put(context, position, uniqueId, done);
   };
   showTankListDialog({.context = context, .choose = put});
 }
