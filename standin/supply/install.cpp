@@ -56,7 +56,8 @@ void install(Game& game) {
   game.onMethod("supply.show", [](Commander& commander, const Value&) { return stateOf(commander); });
   game.onMethod("supply.supply", [](Commander& commander, const Value&) { return takeSupply(commander); });
   game.onRecord("main", [](Commander& commander, Value& main) {
-    for (const auto& [field, value] : stateOf(commander).fields()) main[field] = value;
+    main["supply_num"] = freeOnes(commander).count;
+    main["supply_uplimit"] = kLimit;
   });
   game.onRecord("holdings", [](Commander& commander, Value& held) {
     held["free supplies"] = freeOnes(commander).count;
