@@ -131,6 +131,10 @@ Value plunder(Clan& clan, Commander& member, const Value& p) {
                                      {"time", worldTime()}});
   log(member, entry);
   convoy["robbed"] = convoy["robbed"].whole() + result.isWon();
+  // Nobody brings the computer's convoys home, so those that have arrived are forgotten here.
+  for (const auto& [id, past] : game.world.shared["convoys"].fields())
+    if (legion::isComputerHeld(Value(id).whole()) && past["end_time"].whole() <= worldTime())
+      game.world.shared["convoys"].remove(id);
   game.world.shared["convoys"][std::to_string(kid)] = convoy;
   if (Commander* victim = game.world.find(kid)) {
     log(*victim, entry);
