@@ -8,10 +8,10 @@ QUALITY_LEVELS = {1: 1, 2: 4, 3: 10, 4: 25, 5: 50, 6: 100}  # by quality, the le
 LIGHT, MEDIUM, HEAVY, DESTROYER, SUPER_HEAVY = range(1, 6)
 BOSS_KINDS = {58, 59, 85}
 # By level, the strength at which a squad holds its own against a commander with the usual tanks, gear, technology,
-# crews and stars. It leaps where the commander gets a better suit of gear, and stays the same above the highest
-# commanders. tests/standin/battle/BalanceTest.cpp plays against these numbers.
+# crews and stars. It leaps where the commander gets a better suit of gear. tests/standin/battle/BalanceTest.cpp plays
+# against these numbers.
 USUAL_STRENGTH = {1: 1.0, 12: 1.27, 22: 1.95, 30: 2.05, 44: 2.7, 45: 3.5, 64: 4.05, 65: 4.5, 74: 4.7, 75: 6.2, 94: 6.9,
-                  95: 9.2, 119: 8.1, 120: 10.8, 149: 10.8, 150: 13.8, 170: 12.8, 242: 12.8}
+                  95: 9.2, 119: 8.1, 120: 10.8, 149: 10.8, 150: 13.8, 170: 12.8}
 
 
 def monster(monster_id, kind, level, strength=1.0, **columns):
@@ -36,6 +36,7 @@ def monster(monster_id, kind, level, strength=1.0, **columns):
 
 def usual_strength(level):
     """What gear and refits have made of the tanks of an ordinary commander of this level."""
+    level = min(level, max(USUAL_STRENGTH))  # it stays the same above the highest commanders
     for (below, weaker), (above, stronger) in pairwise(USUAL_STRENGTH.items()):
         if level <= above:
             break
