@@ -102,6 +102,7 @@ void Paragraph::set(std::vector<Run> runs, const Form& form) {
     narrowQuotes(letters);
     for (char32_t letter : letters) letters_.push_back({letter, run, 0, font.advance(letter)});
   }
+  if (form.longest > 0) shorten(form.longest);
   breakLines(form);
 
   size_ = {0, -form.lineGap};
@@ -122,6 +123,21 @@ void Paragraph::set(std::vector<Run> runs, const Form& form) {
     for (size_t i = line.first; i < line.end; ++i) letters_[i].x = x, x += letters_[i].advance;
   }
   size_ = box;
+}
+
+void Paragraph::shorten(float width) {
+  float written = 0;
+  for (const Spot& spot : letters_) written += spot.advance;
+  if (written <= width) return;
+  Spot dots;
+  do {
+    const size_t run = letters_.back().run;
+    const TextStyle& style = runs_[run].style;
+    dots = {U'…', run, 0, Stage::current().fonts->find(style.font, style.size).advance(U'…')};
+    written -= letters_.back().advance;
+    letters_.pop_back();
+  } while (!letters_.empty() && written + dots.advance > width);
+  letters_.push_back(dots);
 }
 
 void Paragraph::breakLines(const Form& form) {

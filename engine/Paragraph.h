@@ -31,6 +31,7 @@ class Paragraph {
     Point alignment{0, 1};  // of the lines in the box, told like an anchor: {0, 1} is left and top
     float lineHeight = 0;   // 0: by the size of the letters
     float lineGap = 0;
+    float longest = 0;     // words that would be wider end with "…"; 0: they have room
     bool isTyped = false;  // being typed: the words written so far stay in place while more follow
   };
   void set(std::vector<Run> runs, const Form& form);
@@ -59,6 +60,7 @@ class Paragraph {
     Color color;
     std::vector<Letter> letters;
   };
+  void shorten(float width);
   void breakLines(const Form& form);
   bool isStray(size_t first, size_t end) const;
   void measure(Line& line, float lineHeight) const;

@@ -39,6 +39,11 @@ void RichText::setLineGap(float gap) {
   layOut();
 }
 
+void RichText::shorten(float width) {
+  form_.longest = width;
+  layOut();
+}
+
 void RichText::layOut() {
   paragraph_.set(runs_, form_);
   Node::setSize(paragraph_.size());

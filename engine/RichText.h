@@ -23,6 +23,7 @@ class RichText : public Node {
   void setSize(Size size) override;
   void setAlignment(Point alignment);  // as a label's
   void setLineGap(float gap);
+  void shorten(float width);  // ends a longer line with "…"; for lines without nodes
   Rect written() const { return paragraph_.written(); }
 
   void draw(Painter& painter) override { paragraph_.draw(painter); }

@@ -176,6 +176,19 @@ TEST(RichText, SetsNodesAmongItsWords) {
   EXPECT_TRUE(text.children().empty());
 }
 
+TEST(RichText, EndsWithDotsWhereItsRoomEnds) {
+  TestStage test;
+  RichText& text = test.show().add(make<RichText>());
+  text.add("坦克", {.size = 20});
+  text.add("大战", {.size = 20});
+  text.shorten(80);
+  EXPECT_EQ(text.size().width, 80);
+  text.shorten(79);
+  EXPECT_EQ(text.size().width, 60) << "two characters and the dots";
+  text.shorten(10);
+  EXPECT_EQ(text.size().width, 20) << "the dots alone";
+}
+
 TEST(Digits, ComeFromTheCellsOfAPicture) {
   TestFolder folder;
   TestStage test;

@@ -4,7 +4,6 @@
 
 #include "chat/ChatModel.h"
 #include "chat/ChatView.h"
-#include "core/NodeUtil.h"
 #include "engine/Stage.h"
 #include "player/UserInfoModel.h"
 #include "ui/BaseScene.h"
@@ -16,26 +15,6 @@ constexpr float kGrowth = 200;  // how much wider the strip may become; in very 
 constexpr float kDesign = 1080;
 constexpr float kMargin = 5;  // free room to the right of the words
 constexpr int kFont = 18;
-
-Value withoutEnd(const Value& content, int64_t most) {
-  if (!content.isList()) return shortened(content.text(), most);
-  Value parts = Value::list();
-  for (int64_t i = 0; i + 1 < std::ssize(content); ++i) parts.add(content[i]);
-  return parts;
-}
-
-// Writes as much of a line's beginning as has room, in whole letters.
-void writeWithin(float room, RichText& row, ChatMessage message) {
-  constexpr int64_t kMost = 90;  // characters that could have room
-  if (message.content.isText()) message.content = shortened(message.content.text(), kMost);
-  write(row, message, kFont);
-  for (int64_t most = kMost; row.size().width > room; --most) {
-    if (message.content.isList() ? message.content.size() == 0 : most <= 1) return;
-    message.content = withoutEnd(message.content, most - 1);
-    row.clear();
-    write(row, message, kFont);
-  }
-}
 }  // namespace
 
 Widget::Widget() : BaseView("view/chat/Widget") {
@@ -63,17 +42,16 @@ void Widget::refresh() {
   for (ChatMessage& message : model<ChatModel>().latest(Channel::World, kLines)) {
     auto& row = lines.content().add(make<RichText>());
     write(row, message, kFont);
-    if (row.size().width > room) {
-      if (message.channel == Channel::Private)  // of a private line, the player's own name can be left out
-        (message.isFrom(player::commander().kid) ? message.from : message.to) = {};
+    if (row.size().width > room && message.channel == Channel::Private) {
+      (message.isFrom(player::commander().kid) ? message.from : message.to) = {};  // his own name can be left out
       row.clear();
-      writeWithin(room, row, message);
+      write(row, message, kFont);
     }
-    NodeUtil::shrinkToFit(row, room);
+    row.shorten(room);
     row.setAnchor({0, 0.5f});
     row.setPosition({0, y});
     y -= pitch;
-    width = std::max(width, row.size().width * row.scaleX());
+    width = std::max(width, row.size().width);
   }
   lines.setSize({width, lines.size().height});
   strip.setSize({width + kMargin, strip.size().height});
