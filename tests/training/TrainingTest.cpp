@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "core/ServerClock.h"
+#include "player/UserInfoModel.h"
+#include "tank/GarageModel.h"
 #include "tests/ui/TestScene.h"
 #include "training/TrainingModel.h"
 
@@ -35,6 +37,24 @@ TEST_F(TrainingTest, OnlyTheFirstLockedSlotUnlocksAndTheBestClassOffersNothing) 
   EXPECT_EQ(actions(), (std::vector{None, Upgrade, Unlock, None, None, None, None}));
   grounds.updateOneAreaInfo(*Value::parse(R"({"train":{"p_3":{"status":0}}})"), 3);
   EXPECT_EQ(actions(), (std::vector{None, Upgrade, Upgrade, Unlock, None, None, None}));
+}
+
+TEST_F(TrainingTest, WhatATrainingHasEarnedFillsTheRoomOfItsTank) {
+  model<player::UserInfoModel>().userInfoEntity =
+      std::make_shared<player::UserInfoEntity>(*Value::parse(R"({"baseinfo":{"level":10}})"));
+  const tank::TankPtr tank = model<tank::GarageModel>().updateTank(
+      *Value::parse(R"({"unique_id":3,"tank_id":18,"level":9,"is_train":1,"train_pos":"p_1"})"));
+  const int64_t room = Training::upgradeExp(9);
+  model<TrainingModel>().getTrainList(
+      Value::record({{"train", Value::record({{"p_1", Value::record({{"unique_id", 3},
+                                                                     {"status", 1},
+                                                                     {"start_time", 1000},
+                                                                     {"end_time", 2000},
+                                                                     {"exp", 2 * room}})}})}}));
+  for (const auto [now, isFull] : {std::pair{1000, false}, {1499, false}, {1500, true}, {2000, true}}) {
+    setServerTime(now);
+    EXPECT_EQ(isCurTankExpFull(*tank), isFull) << now;
+  }
 }
 
 TEST_F(TrainingTest, ABatchTellsItsFreshTanksOfTheBetterKinds) {

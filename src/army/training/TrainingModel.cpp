@@ -149,6 +149,11 @@ int64_t levelCapOf(const TankEntity& tank) {
                   config("tank_reform")[amountOf(tank.reform_stage()) + 1]);
 }
 
+int64_t roomOf(const TankEntity& tank) {
+  const TrainAreaEntity* slot = model<TrainingModel>().areaOf(tank);
+  return progressOf(tank).roomBelow(levelCapOf(tank)) - (slot ? slot->hasExp() : 0);
+}
+
 bool CardChoice::toggle(int option, int64_t owned) {
   if (!isTicked(option) && cards() + kCardPacks[option - 1] > owned) return false;
   ticks_[option - 1] = !isTicked(option);

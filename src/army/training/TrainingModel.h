@@ -87,7 +87,8 @@ class TrainingModel : public BaseModel {
 
 Training::Progress progressOf(const tank::TankEntity& tank);
 int64_t levelCapOf(const tank::TankEntity& tank);
-inline int64_t roomOf(const tank::TankEntity& tank) { return progressOf(tank).roomBelow(levelCapOf(tank)); }
+// The experience that the tank can still use, besides what its running training has already earned.
+int64_t roomOf(const tank::TankEntity& tank);
 inline bool isCurTankExpFull(const tank::TankEntity& tank) { return roomOf(tank) <= 0; }
 
 // The packs of experience cards that the player has ticked for a batch, out of the options 1 to 4.
