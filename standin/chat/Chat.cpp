@@ -141,6 +141,11 @@ void announce(Game& game, int64_t id, const std::vector<std::string>& values) {
   std::vector<Value> plain;
   for (const std::string& value : values) plain.emplace_back(withoutMarkup(value));
   const std::string content = fillInNumbered(game.say(row["content"].text(), row["content_cn"].text()), plain);
+  // An announcement that is made again and again stays only once in the history.
+  Value others = Value::list();
+  for (const Value& line : game.world.shared[kChat]["rooms"]["system"].items())
+    if (line["content"].text() != content) others.add(line);
+  game.world.shared[kChat]["rooms"]["system"] = others;
   post(game, "system", Value::record({{"channel", row["channel"]}, {"content", content}}));
 }
 

@@ -10,6 +10,7 @@
 
 namespace chat {
 namespace {
+using namespace std::literals;
 using Words = std::vector<std::string>;
 
 struct Client : PushLine {
@@ -144,6 +145,17 @@ TEST_F(Chat, AFloodNeitherGrowsTheHistoryNorWashesOutPrivateLines) {
   ASSERT_EQ(history.size(), 31u);
   EXPECT_EQ(history[0]["content"].text(), "99");
   EXPECT_EQ(history[30]["content"].text(), "secret");
+}
+
+TEST_F(Chat, TheHistoryHoldsARepeatedNoticeOnce) {
+  for (const char* notice : {"1", "14 Wolves", "14 Bears", "1"}) ASSERT_TRUE(game.pull("broadcast "s + notice));
+  const Value history = connect(anna)->frames[0]["history"];
+  const auto told = [&](const char* words) {
+    return std::ranges::count_if(
+        history.items(), [&](const Value& line) { return line["content"].text().find(words) != std::string::npos; });
+  };
+  EXPECT_EQ(told("password"), 1);
+  EXPECT_EQ(told("Wolves") + told("Bears"), 2);
 }
 }  // namespace
 }  // namespace chat
