@@ -115,7 +115,6 @@ void PotView::refresh() {
   InjectView("tips1").setVisible(isServed);
   InjectView("BG").setTouchable(!isServed);
   InjectView("pots").setVisible(isEaten || isDrawn);
-  InjectView("tips2").setVisible(!isEaten || phase_ < Pots::Shuffling);  // then only a pot goes on
   if (phase_ == Pots::Stacked)
     for (PotPoint* pot : pots_) pot->stand(isEaten ? kStack : pot->home);
   say(isDrawn                    ? kEnjoy
