@@ -1,8 +1,9 @@
 """The guides: the script of a new player's first quarter of an hour, the ways to what later levels open, random names.
 
-Each call of the guide's `next`, from whichever screen, moves one row on. So a row more or less shifts all that follows:
-play tests/drives/guide after any change. Every big step from 2 on can be begun from the city, for players who come back
-later begin there; the taps that only they need are `on_return`."""
+What a tap points at has a name, by which a screen registers it (`GuideGate::targets`). The guide goes on when the tap
+has opened or closed a screen or a dialog; where it does neither, the screen tells by that name that it is done
+(`GuideGate::done`). Play tests/drives/guide after any change. Every big step from 2 on can be begun from the city, for
+players who come back later begin there; the taps that only they need are `on_return`."""
 from awards import EXP_CARD, GEAR, SILVER, TANK, award
 from written import table
 
@@ -19,22 +20,26 @@ RAUCH = 2, "enemy", "Enemy Colonel", "敌军上校"
 COMMANDER = 2, "commander", "Commander", "指挥官"
 
 
-def row(key, kind, des, arrow=NO_ARROW, speaker=NOBODY, en="", cn=""):
+def row(key, kind, target, arrow=NO_ARROW, speaker=NOBODY, en="", cn=""):
     side, portrait, name, name_cn = speaker
-    return dict(step_key=key, type=kind, des=des, role_pos=side, role_res=portrait, role_name=name,
+    return dict(step_key=key, type=kind, des=target, role_pos=side, role_res=portrait, role_name=name,
                 role_name_cn=name_cn, context=en, context_cn=cn, arrow_direc=arrow)
 
 
-def act(key, kind, des="", *pointer):
-    return row(f"SG_{key}", kind, des, *pointer) | dict(is_perform=1, in_review=1)
+def act(key, kind, target="", *pointer):
+    return row(f"SG_{key}", kind, target, *pointer) | dict(is_perform=1, in_review=1)
 
 
 def say(key, *line):
     return act(key, DIALOGUE, "", NO_ARROW, *line)
 
 
-def tap(key, what, *pointer):
-    return act(key, CLICK, what, *pointer)
+def fight(key, kind=BATTLE_START):
+    return act(key, kind, "the fight stops")
+
+
+def tap(key, target, *pointer):
+    return act(key, CLICK, target, *pointer)
 
 
 def on_return(*rows):
@@ -61,13 +66,13 @@ def result(key):
 SCRIPT = {
     1: [say(1, DOYLE, "Six of them and one of us, sir. I did say we should have turned left.",
             "长官，他们六辆，咱们一辆。我早说该往左拐的。"),
-        act(2, BATTLE_START),
+        fight(2),
         say(3, RAUCH, "One tank? How insulting. Finish it before my coffee gets cold.",
             "只有一辆？真不把我放在眼里。趁我的咖啡还没凉，解决它。"),
-        act(4, BATTLE_RESUME),
+        fight(4, BATTLE_RESUME),
         say(5, MAITLAND, "Maitland here. You held the road, and I have brought friends. All guns, fire!",
             "我是梅特兰。你守住了公路，我带来了援军。全体开火！"),
-        act(6, BATTLE_RESUME),
+        fight(6, BATTLE_RESUME),
         say(7, MAITLAND, "Whoever stands up to six tanks can lead a brigade. I happen to have one.",
             "敢独挡六辆战车的人，就带得了一个旅。我手头正好有一个。"),
         say(8, WOLSKA, "Lieutenant Wolska, your adjutant. What name shall I put on the orders?",
@@ -81,7 +86,7 @@ SCRIPT = {
         tap(14, "fight", DOWN),
         say(15, DOYLE, "The crews aim and fire by themselves, sir. Your work is done before the first shot.",
             "长官，车组会自己瞄准开火。您的功夫都在开炮之前。"),
-        act(16, BATTLE_START),
+        fight(16),
         say(17, DOYLE, "That's the parade ground swept. Let's see what they left us.", "操场扫干净了。看看他们留下了什么。"),
         *result(18),
         say(20, WOLSKA, "Victories raise your level, and levels open more of the base. Let's go home.",
@@ -107,7 +112,7 @@ SCRIPT = {
         say(41, MAITLAND, "Four of them hold the customs post. The front row takes the fire first.",
             "四辆敌车占着哨卡。前排最先挨打。"),
         say(42, DOYLE, "That would be us, sir. It's always us.", "说的就是咱们，长官。回回都是咱们。"),
-        act(43, BATTLE_START),
+        fight(43),
         say(44, DOYLE, "Straight through the plate! Don't tell Rosa I said she was right.", "一炮打穿！可别告诉罗莎我夸过她。"),
         *result(45),
         say(47, WOLSKA, "Scouts report more armor down the road. Two tanks won't be enough.",
@@ -137,7 +142,7 @@ SCRIPT = {
          say(69, KEMP, "My spare parts are behind that patrol. Mind the trucks!", "我的零件就在那支巡逻队后面。别打着卡车！"),
          say(70, DOYLE, "Watch the morale, sir. It builds up as a crew fights.", "长官，留意士气。车组越打士气越高。"),
          say(71, DOYLE, "Once it is full, the tank fires its special attack.", "士气一满，战车就会使出绝招。"),
-         act(72, BATTLE_START),
+         fight(72),
          say(73, KEMP, "Are my trucks all right?", "我的卡车没事吧？"),
          say(74, DOYLE, "Not a scratch. We're fine too, thanks for asking.", "一点漆都没掉。我们也没事，多谢。"),
          say(75, KEMP, "You I can replace. Gearboxes I can't.", "你坏了好换，变速箱可不好找。"),
@@ -152,7 +157,7 @@ SCRIPT = {
          say(85, WOLSKA, "Tanks differ: some hit one target hard, others a whole row.", "战车各有所长：有的专打一个目标，有的能横扫一排。"),
          say(86, WOLSKA, "Watch whom each of ours fires at. It tells you where it should stand.",
              "看清每辆战车打的是谁，就知道该把它放在哪儿。"),
-         act(87, BATTLE_START),
+         fight(87),
          say(88, RAUCH, "Enjoy your village. My bunkers will be less hospitable.", "村子送你了。我的碉堡可没这么好客。"),
          say(89, DOYLE, "Bunkers, he says. Half our lads learned to drive last week.", "他说碉堡。咱们一半的小伙子上周才学会开车。"),
          say(90, MAITLAND, "Then drill them. A tank's level counts as much as its gun.", "那就练。战车的等级和火炮一样要紧。"),
@@ -183,7 +188,7 @@ SCRIPT = {
          say(108, WOLSKA, "And better spoils. Elites can be fought ten times a day.", "战利品也更好。精英关卡每天可以挑战十次。"),
          say(109, RAUCH, "Concrete, Commander. Do come and knock.", "这可是混凝土，指挥官。欢迎来敲门。"),
          say(110, DOYLE, "Knocking now, sir.", "这就敲，长官。"),
-         act(111, BATTLE_START),
+         fight(111),
          say(112, RAUCH, "An afternoon. You have won one afternoon. We shall meet again.", "一个下午。你不过赢了一个下午。后会有期。"),
          say(113, DOYLE, "He's left his coffee, sir. Still warm.", "长官，他把咖啡落下了。还热着呢。"),
          say(114, MAITLAND, "An afternoon is all I needed. Well done.", "我要的就是这一个下午。干得好。"),
@@ -206,17 +211,25 @@ AWARDS = {2: [(TANK, 18, 1), (TANK, 13, 1), (TANK, 19, 1)], 3: [(GEAR, 1, 1), (S
 # The ways to what later levels open, by the function's name: a code for the steps, and the pointers that follow the
 # announcement, if any.
 WAYS = {
-    "arena": ("AR", [(UP_RIGHT, WOLSKA, "Other commanders await you in the battle room.", "其他指挥官正在作战室等您较量。"), (DOWN,)]),
-    "technology": ("TE", [(LEFT, KEMP, "The laboratory is ready for you.", "研究所已经准备就绪。")]),
-    "classicBattle": ("CB", [(UP_RIGHT, WOLSKA, "Famous battles are fought in the battle room.", "到作战室重温经典战役。"), (DOWN,)]),
-    "mine_view": ("MV", [(RIGHT, WOLSKA, "We have a mine of our own now.", "我们有自己的矿场了。")]),
-    "expedition": ("EX", [(UP_RIGHT, WOLSKA, "The expedition sets out from the battle room.", "远征从作战室出发。"), (DOWN,),
-                          (NO_ARROW, WOLSKA, "Damage lasts from fight to fight here. Encourage your crews first.",
-                           "远征中的损伤会带到下一场战斗。先鼓舞一下士气吧。"), (DOWN_LEFT,)]),
-    "advance": ("AD", [(DOWN, WOLSKA, "Tanks are advanced in the garage.", "战车进阶在车库进行。")]),
-    "boss": ("BO", [(UP_RIGHT, WOLSKA, "The giant is hunted from the battle room.", "到作战室迎战巨兽。")]),
+    "arena": ("AR", [
+        ("battle room", UP_RIGHT, WOLSKA, "Other commanders await you in the battle room.", "其他指挥官正在作战室等您较量。"),
+        ("arena", DOWN)]),
+    "technology": ("TE", [("laboratory", LEFT, KEMP, "The laboratory is ready for you.", "研究所已经准备就绪。")]),
+    "classicBattle": ("CB", [
+        ("battle room", UP_RIGHT, WOLSKA, "Famous battles are fought in the battle room.", "到作战室重温经典战役。"),
+        ("classicBattle", DOWN)]),
+    "mine_view": ("MV", [("mine", RIGHT, WOLSKA, "We have a mine of our own now.", "我们有自己的矿场了。")]),
+    "expedition": ("EX", [
+        ("battle room", UP_RIGHT, WOLSKA, "The expedition sets out from the battle room.", "远征从作战室出发。"),
+        ("expedition", DOWN),
+        ("", NO_ARROW, WOLSKA, "Damage lasts from fight to fight here. Encourage your crews first.",
+         "远征中的损伤会带到下一场战斗。先鼓舞一下士气吧。"),
+        ("encourage the crews", DOWN_LEFT)]),
+    "advance": ("AD", [("garage", DOWN, WOLSKA, "Tanks are advanced in the garage.", "战车进阶在车库进行。")]),
+    "boss": ("BO", [("battle room", UP_RIGHT, WOLSKA, "The giant is hunted from the battle room.", "到作战室迎战巨兽。")]),
     "invade": ("IN", []), "resolve": ("RE", []), "legion": ("LE", []), "passenger": ("PA", []),
-    "gold_bunker": ("GB", [(UP_RIGHT, WOLSKA, "The way to the bunker leads through the battle room.", "从作战室前往黄金地堡。")]),
+    "gold_bunker": ("GB", [
+        ("battle room", UP_RIGHT, WOLSKA, "The way to the bunker leads through the battle room.", "从作战室前往黄金地堡。")]),
 }
 
 BOYS = "Alec Bruno Carl Dan Eric Felix Glen Hugo Ivan Jack Karl Leo Max Ned Otto Paul Ray Sam Tom Victor".split()
@@ -242,8 +255,8 @@ def sub_steps():
 def trigger_steps():
     levels = {function["e_name"]: function["open_level"] for function in table("gongneng_open").values()}
     for name, (code, pointers) in WAYS.items():
-        for step, pointer in enumerate([(), (), *pointers], 1):  # the first two are the announcement
-            it = row(f"T_{code}_{step}", CLICK, name, *pointer)
+        for step, pointer in enumerate([("",), ("",), *pointers], 1):  # the first two are the announcement
+            it = row(f"T_{code}_{step}", CLICK, *pointer)
             portrait = it.pop("role_res")
             yield dict(level=levels[name], step=step, res=name if step == 1 else portrait) | it
 

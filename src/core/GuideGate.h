@@ -15,9 +15,10 @@ struct GuideGate {
   // layer away before it leaves.
   std::function<void(Node& layer)> registerContainer = [](Node&) {};
   std::function<void()> popContainer = [] {};
-  std::function<void()> start = [] {};            // begins the novice guide or goes on with it; acts once a login
-  std::function<void()> next = [] {};             // the player has done what the novice guide's step asked for
-  std::function<void()> nextTiggerGuide = [] {};  // the player has done what the trigger guide's step asked for
+  std::function<void()> start = [] {};  // begins the novice guide or goes on with it; acts once a login
+  // Something is done for which the novice guide may wait, by its name in tables/guide.py. When a tap opens or closes a
+  // screen or a dialog, the guides see it by themselves.
+  std::function<void(const std::string& what)> done = [](const std::string&) {};
   // Whether a new player still has his first battle ahead: the novice guide begins with that battle, before he ever
   // sees the city.
   std::function<bool()> beginsWithBattle = [] { return false; };
@@ -29,7 +30,8 @@ struct GuideGate {
   // The novice guide's present big step, a group of steps. Some requests tell it to the server as `ftue`.
   std::function<int64_t()> bigStep = [] { return 0; };
 
-  std::map<std::string, Ref<>> targets;  // the nodes to point at, by step key; the guide uses those that are seen
+  // The nodes to point at, by their names in tables/guide.py. The guide uses those that are seen.
+  std::map<std::string, Ref<>> targets;
 };
 inline GuideGate& guideGate() {
   static GuideGate gate;

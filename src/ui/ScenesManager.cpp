@@ -1,7 +1,6 @@
 #include "ui/ScenesManager.h"
 
 #include "core/Dru.h"
-#include "core/GuideGate.h"
 #include "engine/Stage.h"
 #include "ui/BattleScene.h"
 #include "ui/MainScene.h"
@@ -21,11 +20,7 @@ void ScenesManager::showMainScene() { Stage::current().replaceScene(make<MainSce
 void ScenesManager::showBattleScene() { Stage::current().replaceScene(make<BattleScene>()); }
 
 void ScenesManager::pushBattleScene(std::vector<std::string> pictures) {
-  const auto push = [] {
-    Stage::current().pushScene(make<BattleScene>());
-    guideGate().next();
-  };
-  runningScene().curtain.close(push, std::move(pictures));
+  runningScene().curtain.close([] { Stage::current().pushScene(make<BattleScene>()); }, std::move(pictures));
 }
 
 void ScenesManager::popScene() { Stage::current().popScene(); }

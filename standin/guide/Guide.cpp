@@ -17,7 +17,7 @@
 
 namespace guide {
 namespace {
-constexpr int64_t kFirstTankStep = 2, kWelcomeStep = 3, kMailStep = 15;
+constexpr int64_t kFirstTankStep = 2, kWelcomeStep = 3, kMailStep = 14;
 constexpr int64_t kFirstLine[] = {19, 18};  // the tanks with which a commander sets out, by position
 constexpr int64_t kMailedDiamonds = 20;
 

@@ -74,14 +74,14 @@ TEST_F(Result, ATapLeavesOnlyAfterALook) {
       SCOPED_TRACE(std::string(language) + " " + std::to_string(c.type));
       dru.language = language;
       show(c.type, c.isWin, c.isStored);
-      EXPECT_EQ(&*guideGate().targets["SG_77"], &part("mask"));
+      EXPECT_EQ(&*guideGate().targets["leave the result"], &part("mask"));
       seconds(c.from - 0.1);
       tapAnywhere();
       EXPECT_EQ(story(), "");
       seconds(0.2);
       tapAnywhere();
       EXPECT_EQ(story(), "confirm");
-      EXPECT_FALSE(guideGate().targets["SG_77"]);
+      EXPECT_FALSE(guideGate().targets["leave the result"]);
     }
 }
 

@@ -182,7 +182,7 @@ TEST_F(Rounds, TheGuideHoldsTheFightForItsWordsAndForReinforcements) {
   int steps = 0;
   dru.isNoviceGuide = true;
   guideGate().bigStep = [] { return 1; };
-  guideGate().next = [&] { ++steps; };
+  guideGate().done = [&](const std::string& what) { steps += what == "the fight stops"; };
   Film film(sample("relief"));
   film.pass(10);
   EXPECT_EQ(steps, 1);

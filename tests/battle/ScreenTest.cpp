@@ -183,7 +183,7 @@ TEST_F(BattleScreen, NoTapGetsThroughTheFilmOfACompatSkill) {
 TEST_F(BattleScreen, TheGuideSaysWhenItBeginsAndWhenTheResultComes) {
   int steps = 0;
   dru.isNoviceGuide = true;
-  guideGate().next = [&] { ++steps; };
+  guideGate().done = [&](const std::string& what) { steps += what == "the fight stops"; };
   ASSERT_TRUE(playBattle(sample("recovery"), {.replacesScene = true}));
   pass(10);
   EXPECT_FALSE(find("BattleHeader"));

@@ -141,11 +141,10 @@ TEST_F(Hub, TheGuideFindsItsCardInViewAndATapThereOpensTheMode) {
   list(R"({"1": ["arena", "invade", "boss", "inspection", "soul_road", "expedition"]})");
   dru.isTriggerGuide = true;
   guideGate().getTriggerGuideIcon = [] { return ModuleType::FIGHT_JAPAN; };
-  guideGate().nextTiggerGuide = [] { tell(guideGate().targets["T_EX_4"] ? "points" : "lost"); };
   MainCommand::viewRedirectByModuleType(ModuleType::BATTLE_ROOM);
-  ASSERT_EQ(story(), "points");
+  ASSERT_TRUE(guideGate().targets["expedition"]);
   frames(2);
-  tapOn(*guideGate().targets["T_EX_4"]);
+  tapOn(*guideGate().targets["expedition"]);
   EXPECT_EQ(story(), "opens");
 
   onEvent("soul_road", {.fetch = fetchNothing, .open = [] { tell("follows his own way"); }});

@@ -30,7 +30,7 @@ EquipView::EquipView(int slot, int64_t selectTankUid)
       gear_(model<EquipModel>().listOf(slot, selectTankUid)),
       hold_(Stage::current().clock, [this](const EquipPtr& gear) { return strengthen(gear); }),
       exitBtn_(
-          addView<ViewStyle1>({.titleUrl = "Resources/common/title/equip_title.png", .onExit = [this] { close(); }})
+          addView<ViewStyle1>({.titleUrl = "Resources/common/title/equip_title.png", .onExit = [this] { dismiss(); }})
               .exitBtn) {
   list.show({.count = [this] { return int(gear_.size()); },
              .size = kRow,
@@ -50,9 +50,9 @@ EquipView::EquipView(int slot, int64_t selectTankUid)
 
 void EquipView::onEnter() {
   auto& targets = guideGate().targets;
-  targets["SG_25"] = equipBtn;
-  for (const char* step : {"SG_28", "SG_31", "SG_34"}) targets[step] = strengthBtn;
-  targets["SG_35"] = exitBtn_;
+  targets["wear"] = equipBtn;
+  targets["strengthen"] = strengthBtn;
+  targets["leave the gear"] = exitBtn_;
   refresh();
 }
 
@@ -61,11 +61,6 @@ void EquipView::onExit() {
   hold_.release();
   for (const EquipPtr& gear : seen_) gear->isNew = false;
   reddot::RedDotCommand::emitSignal(reddot::RedDotType::M_EQUIP);
-}
-
-void EquipView::close() {
-  dismiss();
-  guideGate().next();
 }
 
 // --- What is shown
@@ -144,7 +139,7 @@ void EquipView::load(const EquipEntity& gear) {
   GearIds selectEquip{};
   selectEquip[gear.getType() - 1] = gear.unique_id;
   const auto loaded = [this, uniqueId = gear.unique_id()](const Value&) {
-    guideGate().next();
+    guideGate().done("wear");
     showMoved(LOAD_EQUIP, uniqueId);
   };
   EquipService::loadEquipment(tankUid_, selectEquip, {node().visit(), loaded});
@@ -191,7 +186,7 @@ void EquipView::showStrengthened(const EquipPtr& gear) {
   if (const auto row = std::ranges::find(gear_, gear); row != gear_.end()) list.reload(int(row - gear_.begin()));
   showSelected();
   showGains(equips.isStrengthenCrit() ? IMG_STRENG_CRIT : IMG_STRENG_SUCCESS, equips.getAddAttribute(), kOverDetails);
-  guideGate().next();
+  guideGate().done("strengthen");
 }
 
 }  // namespace equip

@@ -34,8 +34,6 @@ class EquipView : public BaseView {
   bool strengthen(const EquipPtr& gear);
   void showStrengthened(const EquipPtr& gear);
 
-  void close();
-
   const int slot_;
   const int64_t tankUid_;
   std::vector<EquipPtr> gear_;  // keeps its order while pieces are strengthened

@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "award/AwardKind.h"
-#include "core/GuideGate.h"
 #include "core/Holdings.h"
 #include "core/LoginSteps.h"
 #include "core/MainCommand.h"
@@ -39,10 +38,7 @@ void open(const Value& data) {
   constexpr size_t kSeenFirst = 12;
   std::vector<std::string> pictures = picturesOf("csd/view/equip/EquipView");
   for (size_t place = 0; place < std::min(kSeenFirst, gear.size()); ++place) pictures.push_back(gear[place]->getIcon());
-  afterPictures(pictures, [slot, tank = data["selectTankUid"].whole()] {
-    showScreen<EquipView>(slot, tank);
-    guideGate().next();
-  });
+  afterPictures(pictures, [slot, tank = data["selectTankUid"].whole()] { showScreen<EquipView>(slot, tank); });
 }
 
 Mark markOfGear() {

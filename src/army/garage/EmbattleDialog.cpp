@@ -82,11 +82,9 @@ void addGoArrow(Node& goBtn) {
 
 EmbattleDialog::EmbattleDialog(FormationContext context)
     : BaseDialog("view/garage/EmbattleDialog"), context_(std::move(context)) {
-  guideGate().targets["SG_65"] = addFormationFrame(*this, "Resources/common/title/embattle_title.png", [this] {
-    dismiss();
-    guideGate().next();
-  });
-  guideGate().targets["SG_62"] = place(3);
+  guideGate().targets["close the formation"] =
+      addFormationFrame(*this, "Resources/common/title/embattle_title.png", [this] { dismiss(); });
+  guideGate().targets["third place"] = place(3);
   for (int position = 1; position <= kPositions; ++position)
     OnClickForBuilding(place(position), [this, position] { tapPlace(position); }, {.afterDrag = false});
 
@@ -162,14 +160,11 @@ void EmbattleDialog::tapPlace(int position) {
   if (standing(position) == kLocked) return sayLocked(position);
   if (standing(position) != kEmpty) return;
   pickTank(position);
-  guideGate().next();
 }
 
 void EmbattleDialog::pickTank(int position) {
   isLeavingToFight_ = false;
-  pickTankFor(position, context_, guarded(life(), [this] {
-                if (context_.type == kMainFormation) guideGate().next();
-              }));
+  pickTankFor(position, context_);
 }
 
 void EmbattleDialog::drag(int64_t uniqueId, const Touch& touch) {

@@ -48,7 +48,7 @@ GarageView::GarageView() : BaseView("view/garage/GarageView") {
   OnClick(
       "ImgBtn", [this] { showTip(); }, kFirmTap);
   OnClick("helpBtn", [] { showDialog<HelpDialog>(kRules); });
-  OnClose("exitBtn", [this] { leave(); });
+  OnClose("exitBtn");
 
   Node& hall = InjectView("hall");
   NodeUtil::growToCover(hall, node().size().width);
@@ -66,8 +66,8 @@ void GarageView::onEnter() {
   listen(EventUtil::LINEUP_SUCCESS, [this] { refresh(); });
   listen(EventUtil::GARAGE_UPDATE, [this] { refresh(); });
 
-  for (const char* step : {"SG_24", "SG_27", "SG_30", "SG_33"}) guideGate().targets[step] = slotNode(0);
-  guideGate().targets["SG_36"] = InjectView("exitBtn");
+  guideGate().targets["first gear slot"] = slotNode(0);
+  guideGate().targets["leave the garage"] = InjectView("exitBtn");
   RedDotCommand::addSignal(RedDotType::G_CHANGE, InjectView("changeTankBtn"));
   RedDotCommand::addSignal(RedDotType::G_LOAD, InjectView("equipmentBtn"));
   for (int slot = 0; slot < kSlots; ++slot) RedDotCommand::addSignal(RedDotType::G_EQUIP[slot], slotNode(slot));
@@ -147,7 +147,6 @@ void GarageView::select(int position) {
   } else {
     hint(text(kLockedPosition), 0.5f);
   }
-  guideGate().next();
 }
 
 void GarageView::changeTank() { pickTankFor(model<Selection>().position, mainFormation()); }
@@ -162,10 +161,7 @@ void GarageView::openSlot(int slot) {
 void GarageView::loadBestGear() {
   const TankPtr tank = selectedTank();
   if (!tank || !gearGate().hasBetter(tank->unique_id)) return hint(text(kNoBetterGear));
-  gearGate().loadBest(tank->unique_id, {life(), [this](const Value&) {
-                                          guideGate().next();
-                                          refresh();
-                                        }});
+  gearGate().loadBest(tank->unique_id, {life(), [this](const Value&) { refresh(); }});
 }
 
 void GarageView::train() {
@@ -187,11 +183,6 @@ void GarageView::showTip() {
   if (!tank) return;
   const Value kind = Value::record({{"type", AwardType::TANK}, {"tank_id", tank->tank_id()}});
   alert().showTip(award::createTipContent(award::getItemData(kind)));
-}
-
-void GarageView::leave() {
-  dismiss();
-  guideGate().next();
 }
 
 }  // namespace garage

@@ -37,7 +37,6 @@ class GarageView : public BaseView {
   void train();
   void advance();
   void showTip();
-  void leave();
 
   Node& slotNode(int slot) { return InjectView("equip_" + std::to_string(slot + 1)); }
 

@@ -139,7 +139,7 @@ TankSelectDialog::TankSelectDialog(const Params& params) : BaseDialog("view/gara
   const auto fill = [this](Node& row, int index) {
     auto& cell = viewOf<TankSelectCell>(row);
     cell.render(tanks_[index]);
-    if (index == 0) guideGate().targets["SG_63"] = cell.btn;
+    if (index == 0) guideGate().targets["first tank"] = cell.btn;
   };
   list.show({.count = [this] { return int(tanks_.size()); },
              .size = {830, 150},
@@ -162,7 +162,7 @@ void showTankListDialog(const TankSelectDialog::Params& params, bool update) {
   update ? GarageService::getMainData({login().life, show}) : show();
 }
 
-void pickTankFor(int position, const FormationContext& context, std::function<void()> onPut) {
+void pickTankFor(int position, const FormationContext& context) {
   // True while a request is under way, as no spinner keeps the player from tapping again.
   const auto isAsked = std::make_shared<bool>();
   const auto put = [=](int64_t uniqueId, TankSelectDialog& picker) {
@@ -170,9 +170,7 @@ void pickTankFor(int position, const FormationContext& context, std::function<vo
     // The player may close the picker before the answer has come.
     const auto done = [=, shown = Ref<>(picker.node())](bool isSaved) {
       *isAsked = false;
-      if (!isSaved) return;
-      if (shown) viewOf<TankSelectDialog>(*shown).dismiss();
-      onPut();
+      if (isSaved && shown) viewOf<TankSelectDialog>(*shown).dismiss();
     };
     model<GarageService>().put(context, position, uniqueId, done);
   };

@@ -34,7 +34,6 @@ class TankSelectDialog : public BaseDialog {
 void showTankListDialog(const TankSelectDialog::Params& params, bool update = false);
 
 // Lets the player pick a tank for this position. The picker stays open until the server has accepted the change.
-void pickTankFor(
-    int position, const FormationContext& context, std::function<void()> onPut = [] {});
+void pickTankFor(int position, const FormationContext& context);
 
 }  // namespace garage

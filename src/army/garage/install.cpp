@@ -1,4 +1,3 @@
-#include "core/GuideGate.h"
 #include "core/MainCommand.h"
 #include "engine/Layout.h"
 #include "garage/Dots.h"
@@ -18,16 +17,9 @@ void install() {
     std::vector<std::string> pictures = picturesOf("csd/view/garage/GarageView");
     for (const TankPtr& tank : model<GarageModel>().selectedTanks())
       pictures.insert(pictures.end(), {tank->getIcon(), tank->getIconBg()});
-    afterPictures(pictures, [] {
-      showScreen<GarageView>();
-      guideGate().nextTiggerGuide();
-      guideGate().next();
-    });
+    afterPictures(pictures, [] { showScreen<GarageView>(); });
   });
-  MainCommand::onOpen(ModuleType::EMBATTLE, [](const Value&) {
-    showDialog<EmbattleDialog>(mainFormation());
-    guideGate().next();
-  });
+  MainCommand::onOpen(ModuleType::EMBATTLE, [](const Value&) { showDialog<EmbattleDialog>(mainFormation()); });
   MainCommand::onOpen(ModuleType::ADVANCE, openAdvancement);
 }
 

@@ -1,4 +1,3 @@
-#include "core/GuideGate.h"
 #include "core/Holdings.h"
 #include "core/LoginSteps.h"
 #include "core/MainCommand.h"
@@ -35,10 +34,8 @@ void addDotRules() {
 }
 
 void open(const Value&) {
-  afterPictures({"Resources/technology/science_icon_00019.png", "Resources/technology/science_bgi_0001.jpg"}, [] {
-    showScreen<TechnologyView>();
-    guideGate().nextTiggerGuide();
-  });
+  afterPictures({"Resources/technology/science_icon_00019.png", "Resources/technology/science_bgi_0001.jpg"},
+                [] { showScreen<TechnologyView>(); });
 }
 }  // namespace
 

@@ -64,15 +64,12 @@ TrainingView::TrainingView(int64_t tankUid)
     : BaseView("view/training/TrainingView"),
       selected_(firstPick(tankUid)),
       areaStep_(spreadCells(areaList, kAreaCell.width)) {
-  const auto leave = [this] {
-    dismiss();
-    guideGate().next();
-  };
   auto& targets = guideGate().targets;
-  targets["SG_102"] =
-      addView<ViewStyle1>({.titleUrl = "Resources/common/title/train_title.png", .onExit = leave}).exitBtn;
-  targets["SG_99"] = beginTrainBtn;
-  targets["SG_101"] = rapidTrainBtn;
+  targets["leave the training grounds"] =
+      addView<ViewStyle1>({.titleUrl = "Resources/common/title/train_title.png", .onExit = [this] { dismiss(); }})
+          .exitBtn;
+  targets["begin the training"] = beginTrainBtn;
+  targets["rush the training"] = rapidTrainBtn;
   for (int type = 1; type <= Training::kTypes; ++type)
     OnClick(fillIn("radioBtn%d", type), [this, type] {
       selectCostIdx_ = type;
@@ -240,7 +237,7 @@ void TrainingView::begin() {
   if (!free) return hint(text(kNoFreeSlot));
   const auto begun = [this](const Value&) {
     refresh();
-    guideGate().next();
+    guideGate().done("begin the training");
   };
   if (award::affords(Training::currencyOf(selectCostIdx_), grounds().getTrainFee(selectCostIdx_)))
     TrainingService::startTrain(free->train_index, selected_->unique_id, selectCostIdx_, {life(), begun});
@@ -264,7 +261,7 @@ bool TrainingView::hasRoom() const {
 void TrainingView::rush() {
   const auto rushed = [](const Value&) {
     showGains();
-    guideGate().next();
+    guideGate().done("rush the training");
   };
   if (area() && hasRoom() && award::affords(AwardType::DIAMOND, grounds().rapidCost))
     TrainingService::rapidTrain(area()->train_index, {life(), rushed});

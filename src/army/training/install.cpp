@@ -1,4 +1,3 @@
-#include "core/GuideGate.h"
 #include "core/Holdings.h"
 #include "core/Http.h"
 #include "core/MainCommand.h"
@@ -36,10 +35,7 @@ Value heldGrounds() {
 }
 
 void open(const Value& extendData) {
-  const auto show = [tankUid = extendData["tankUid"].whole(-1)](const Value&) {
-    showScreen<TrainingView>(tankUid);
-    guideGate().next();
-  };
+  const auto show = [tankUid = extendData["tankUid"].whole(-1)](const Value&) { showScreen<TrainingView>(tankUid); };
   afterPictures({"Resources/training/XL_5.jpg"}, [show] { TrainingService::getTrainInfo({login().life, show}); });
 }
 }  // namespace

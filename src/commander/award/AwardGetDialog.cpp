@@ -40,12 +40,11 @@ AwardGetDialog::AwardGetDialog(const Value& award, std::function<void()> callbac
        .fill = [award](Node& row, int index) { viewOf<AwardList>(*row.children()[0]).update(rowOf(award, index)); }});
 }
 
-void AwardGetDialog::onEnter() { guideGate().targets["SG_123"] = closeBtn; }
+void AwardGetDialog::onEnter() { guideGate().targets["close the awards"] = closeBtn; }
 
 void AwardGetDialog::confirm() {
   dismiss();
   if (callback_) callback_();
-  guideGate().next();
 }
 
 }  // namespace award

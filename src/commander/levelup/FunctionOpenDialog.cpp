@@ -1,6 +1,5 @@
 #include "levelup/FunctionOpenDialog.h"
 
-#include "core/GuideGate.h"
 #include "core/TextUtil.h"
 #include "engine/Label.h"
 #include "functions/FunctionOpen.h"
@@ -14,13 +13,7 @@ FunctionOpenDialog::FunctionOpenDialog(const std::string& name, bool isGuided)
   InjectView<Label>("name").setText(tableText(function, "note"));
   InjectView<Label>("des").setText(tableText(function, "introduce"));
   if (isGuided) InjectView<Sprite>("btn_txt").setPicture("Resources/common/txt/qukankan.png");
-  OnClose(
-      "close_btn",
-      [this] {
-        dismiss();
-        guideGate().nextTiggerGuide();
-      },
-      kUsualTap);
+  OnClose("close_btn", {}, kUsualTap);
 }
 
 }  // namespace levelup

@@ -2,7 +2,6 @@
 #include "arena/ServiceWarModel.h"
 #include "arena/Welfare.h"
 #include "core/CityGate.h"
-#include "core/GuideGate.h"
 #include "core/LoginSteps.h"
 #include "events/Event.h"
 #include "exchange/ExchangeShop.h"
@@ -31,10 +30,8 @@ constexpr exchange::Shop kShop{.table = "arena_shop",
 
 void install() {
   events::onEvent(ModuleType::ARENA, {.fetch = ArenaService::getList, .open = [] {
-                                        afterPictures({"Resources/classicbattle/JDZ_2.jpg"}, [] {
-                                          showScreen<ArenaView>();
-                                          guideGate().nextTiggerGuide();
-                                        });
+                                        afterPictures({"Resources/classicbattle/JDZ_2.jpg"},
+                                                      [] { showScreen<ArenaView>(); });
                                       }});
   events::onEvent(ModuleType::SER_WAR, {.fetch = ServiceWarService::getList, .module = "servicewar"});
   onState(LoginStep::ServiceWar, [](const Value& reply) { model<ServiceWarModel>().SetAllAwardsList(reply["main"]); });

@@ -89,7 +89,7 @@ void BattleController::play(bool isReplay) {
 void BattleController::delayShowResult() {
   Stage::current().clock.after(view_->life(), 1, [this] {
     if (!dru.isNoviceGuide) return showResult();
-    if (!std::exchange(hasAdvancedGuide_, true)) guideGate().next();
+    if (!std::exchange(hasAdvancedGuide_, true)) guideGate().done("the fight stops");
   });
 }
 
@@ -110,7 +110,6 @@ void BattleController::confirm() {
   Stage& stage = Stage::current();
   stage.speed = 1;
   if (then_) stage.clock.after(login().life, 0, then_);  // scenes are switched before the next frame's timers
-  if (dru.isNoviceGuide) stage.clock.after(login().life, 0.2f, [] { guideGate().next(); });
 }
 
 }  // namespace battle

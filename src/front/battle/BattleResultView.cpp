@@ -102,7 +102,7 @@ void BattleResultView::onEnter() {
   slideIn(title, kWay);
   after(kSlide, [this] { showButtons(); });
   record_->isWin ? renderWin() : renderFail();
-  for (const char* step : {"SG_19", "SG_46", "SG_77", "SG_94", "SG_117"}) guideGate().targets[step] = mask;
+  guideGate().targets["leave the result"] = mask;
 }
 
 void BattleResultView::onExit() {

@@ -123,7 +123,8 @@ void BattleRoundManager::skip() {
 
 void BattleRoundManager::breaking(Step continuation, float delay) {
   continuation_ = std::move(continuation);
-  delay > 0 ? after(delay, [] { guideGate().next(); }) : guideGate().next();
+  const auto tellGuide = [] { guideGate().done("the fight stops"); };
+  delay > 0 ? after(delay, tellGuide) : tellGuide();
 }
 
 void BattleRoundManager::resume() {

@@ -37,7 +37,7 @@ inline void watchBattle(const Value& record, Options options = {}) {
 // replace those of a later one (BattleModel::takeGains).
 inline const Http::Options kFightToWatch{.essentials = {"fight_result"}, .isRepeated = false};
 
-// While the novice guide runs, a fight stops where the guide has something to say, and calls `guideGate().next()`:
+// While the novice guide runs, a fight stops where the guide has something to say, and tells it "the fight stops":
 // before round 2 (only in the guide's first big step), after reinforcements have arrived, and at the end. The guide
 // continues the fight with BATTLE_PLAY and BATTLE_CONTINUE, and asks for the result with EventUtil::BATTLE_RESULT.
 inline constexpr char BATTLE_PLAY[] = "battlePlay";          // the intro may begin

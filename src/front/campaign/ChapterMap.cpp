@@ -5,7 +5,6 @@
 #include "campaign/SceneView.h"
 #include "campaign/makeEffect.h"
 #include "core/DRUPlaySound.h"
-#include "core/GuideGate.h"
 #include "core/NodeUtil.h"
 #include "engine/Panel.h"
 #include "engine/Stage.h"
@@ -20,10 +19,7 @@ constexpr float kFadeTime = 1, kBuildDelay = 0.1f;
 
 ScenePoint::ScenePoint(const CampaignSceneEntity& scene) : sceneId_(scene.sceneId) {
   InjectView<Label>("sceneName").setText(scene.name());
-  OnClick("iconBtn", [scene] {
-    showScreen<SceneView>(scene);
-    guideGate().next();
-  });
+  OnClick("iconBtn", [scene] { showScreen<SceneView>(scene); });
 }
 
 void ScenePoint::refresh() {

@@ -52,9 +52,8 @@ ChapterView::ChapterView() : BaseView("view/campaign/ChapterView") {
 void ChapterView::onEnterFinish() {
   updatePageView();
   auto& targets = guideGate().targets;
-  for (const char* step : {"SG_13", "SG_39", "SG_59", "SG_67", "SG_80", "SG_105", "SG_120"})
-    targets[step] = InjectView("guide_target_1");
-  targets["SG_124"] = InjectView("guide_target_2");
+  targets["first scene"] = InjectView("guide_target_1");
+  targets["second scene"] = InjectView("guide_target_2");
   DRUPlaySound::playMusic(SoundType::CAMP_BG_MS);
 }
 

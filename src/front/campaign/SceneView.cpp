@@ -28,11 +28,6 @@ namespace {
 constexpr TextId kTooTired = 6009_text, kSceneNotCleared = 6010_text, kChestTaken = 6011_text, kNotWon = 6012_text;
 constexpr TextId kFirstAwards = 6016_text, kAwards = 6017_text, kClose = 6018_text, kNoReports = 6019_text;
 constexpr int64_t kSceneOfStorePrompt = 9;
-
-void goHome() {
-  dismissAllScreens();
-  guideGate().next();
-}
 }  // namespace
 
 SceneView::SceneView(const CampaignSceneEntity& scene)
@@ -54,7 +49,7 @@ SceneView::SceneView(const CampaignSceneEntity& scene)
   }
 
   OnClose("closeBtn", [this] { close(); });
-  OnClose("homeBtn", goHome);
+  OnClose("homeBtn", dismissAllScreens);
   OnClick("fightBtn", [this] { attack(); });
   OnClick("autoFightBtn", [this] { raid(); });
   OnClick("prepareBtn", [] { MainCommand::viewRedirectByModuleType(ModuleType::EMBATTLE); });
@@ -69,10 +64,10 @@ SceneView::SceneView(const CampaignSceneEntity& scene)
 void SceneView::onEnter() {
   DRUPlaySound::playMusic(SoundType::CAMP_BG_MS);
   auto& targets = guideGate().targets;
-  for (const char* step : {"SG_14", "SG_40", "SG_68", "SG_81", "SG_106"}) targets[step] = InjectView("fightBtn");
-  for (const char* step : {"SG_21", "SG_50", "SG_96"}) targets[step] = InjectView("homeBtn");
-  targets["SG_60"] = InjectView("prepareBtn");
-  targets["SG_122"] = sceneAwardBtn;
+  targets["fight"] = InjectView("fightBtn");
+  targets["home"] = InjectView("homeBtn");
+  targets["formation"] = InjectView("prepareBtn");
+  targets["scene chest"] = sceneAwardBtn;
   listen(EventUtil::CAMPAIGN_UPDATE_CHECKPOINT, [this] {
     list.updateCheckpintList(bool(reports_));
     refresh();
@@ -201,7 +196,6 @@ void SceneView::claimChest() {
 void SceneView::openChest(const Value& awards) {
   checkAward();
   AwardCommand::show(awards, {.callback = guarded(life(), [this] { dismiss(); })});
-  guideGate().next();
 }
 
 void SceneView::close() {

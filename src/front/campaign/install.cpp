@@ -5,7 +5,6 @@
 #include "campaign/CampaignService.h"
 #include "campaign/ChapterMap.h"
 #include "campaign/ChapterView.h"
-#include "core/GuideGate.h"
 #include "core/Holdings.h"
 #include "core/MainCommand.h"
 #include "rules/modules/Front.h"
@@ -23,10 +22,7 @@ void turnTo(const CampaignCheckpointEntity& checkpoint) {
 void openChapters() {
   std::vector<std::string> countries;
   for (int chapter = 1; chapter <= progress().openChapterCount(); ++chapter) countries.push_back(countryOf(chapter));
-  afterPictures(countries, [] {
-    showScreen<ChapterView>();
-    guideGate().next();
-  });
+  afterPictures(countries, [] { showScreen<ChapterView>(); });
 }
 }  // namespace
 

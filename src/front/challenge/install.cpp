@@ -2,7 +2,6 @@
 #include "challenge/InvadeDialog.h"
 #include "challenge/Ladders.h"
 #include "challenge/WorldBoss.h"
-#include "core/GuideGate.h"
 #include "core/MainCommand.h"
 #include "events/Event.h"
 #include "rules/modules/Front.h"
@@ -10,28 +9,16 @@
 namespace challenge {
 using events::onEvent;
 
-namespace {
-void openClassicBattles() {
-  showScreen<ClassicBattleView>();
-  guideGate().nextTiggerGuide();
-}
-
-void openInvasion() {
-  showDialog<InvadeDialog>();
-  guideGate().nextTiggerGuide();
-}
-}  // namespace
-
 void install() {
   const auto fetchClassicBattles = events::withPictures(
       ClassicBattleService::getlist,
       {"Resources/classicbattle/JDZ_2.jpg", "Resources/classicbattle/JDZ_1.jpg", "Resources/classicbattle/frame.png"});
-  onEvent(ModuleType::CLASSIC_BATTLE, {.fetch = fetchClassicBattles, .open = openClassicBattles});
+  onEvent(ModuleType::CLASSIC_BATTLE, {.fetch = fetchClassicBattles, .open = [] { showScreen<ClassicBattleView>(); }});
   MainCommand::onOpen(ModuleType::CLASSIC_BATTLE, [fetchClassicBattles](const Value&) {
     fetchClassicBattles({login().life, [](const Value&) { showScreen<ClassicBattleView>(); }});
   });
-  onEvent(ModuleType::INVADE,
-          {.fetch = events::withPictures(InvadeService::main, {"Resources/invade/field.jpg"}), .open = openInvasion});
+  onEvent(ModuleType::INVADE, {.fetch = events::withPictures(InvadeService::main, {"Resources/invade/field.jpg"}),
+                               .open = [] { showDialog<InvadeDialog>(); }});
 
   onEvent(ModuleType::BOSS, {.fetch = WorldBossService::getList, .module = "worldboss", .isAtCamp = true});
   onEvent(ModuleType::SIGNLE_HERO, {.fetch = SingleHeroService::get, .module = "singlehero", .keepsCaller = true});

@@ -98,7 +98,7 @@ void FightJapanView::onEnter() {
   };
   listen(MARCHED, march);
   march();
-  guideGate().targets["T_EX_6"] = encourageBtn;
+  guideGate().targets["encourage the crews"] = encourageBtn;
 }
 
 void FightJapanView::onExit() { DRUPlaySound::playMusic(SoundType::M_W_BG_MS); }
@@ -173,10 +173,7 @@ void FightJapanView::showPrize(const Value& awards) {
 }
 
 void FightJapanView::encourage() {
-  FightJapanService::getEncourage({life(), [](const Value&) {
-                                     guideGate().nextTiggerGuide();
-                                     showDialog<EncourageDialog>();
-                                   }});
+  FightJapanService::getEncourage({life(), [](const Value&) { showDialog<EncourageDialog>(); }});
 }
 
 void FightJapanView::offerRestart() {

@@ -1,4 +1,3 @@
-#include "core/GuideGate.h"
 #include "core/Holdings.h"
 #include "core/LoginSteps.h"
 #include "events/Event.h"
@@ -27,11 +26,6 @@ constexpr exchange::Shop kDepot{.table = "expedition_shop",
                                 .confirm = 13031_text,
                                 .isConfirmRed = true};
 
-void open() {
-  showScreen<FightJapanView>();
-  guideGate().nextTiggerGuide();
-}
-
 Value servingTanks() {
   Value serving = Value::record();
   for (const auto& [uniqueId, tank] : model<tank::GarageModel>().tanks().all())
@@ -43,7 +37,7 @@ Value servingTanks() {
 void install() {
   const auto fetch = events::withPictures(FightJapanService::getList,
                                           {"Resources/fight_japan/YZ_3.jpg", "Resources/fight_japan/YZ_6.png"});
-  events::onEvent(ModuleType::FIGHT_JAPAN, {.fetch = fetch, .open = open});
+  events::onEvent(ModuleType::FIGHT_JAPAN, {.fetch = fetch, .open = [] { showScreen<FightJapanView>(); }});
   exchange::addShop(ModuleType::F_J_EX_SHOP, kDepot);
   onHoldings("tanks of the expedition", servingTanks);
   onState(LoginStep::Expedition,

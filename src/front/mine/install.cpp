@@ -1,5 +1,4 @@
 // Mines and plunder: the commander's silver mine, raids on those of others, and the rare mines that all compete for.
-#include "core/GuideGate.h"
 #include "core/Holdings.h"
 #include "core/LoginSteps.h"
 #include "core/MainCommand.h"
@@ -20,17 +19,12 @@ using namespace reddot;
 namespace {
 constexpr TextId kLogIsEmpty = 70038_text;
 
-void showMine(const Value&) {
-  showScreen<MineView>();
-  guideGate().nextTiggerGuide();
-}
-
 void openMine(const Value&) {
   Effect::load(kOreHeap, login().life, [] {});
   afterPictures({"Resources/mine/diggings_bji.jpg", "Resources/mine/diggings_icon_0014.png",
                  "Resources/mine/mine_001.png", "Resources/common/img/shade1.png"},
                 [] {
-                  MineService::getMineInfo({login().life, showMine});
+                  MineService::getMineInfo({login().life, [](const Value&) { showScreen<MineView>(); }});
                 });
 }
 

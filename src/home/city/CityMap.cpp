@@ -124,10 +124,10 @@ void CityMap::onEnter() {
   followGuide();
 
   auto& targets = guideGate().targets;
-  for (const char* step : {"SG_98", "SG_100"}) targets[step] = InjectView("trainingSpot");
-  targets["SG_51"] = InjectView("extractionCardSpot");
-  targets["T_TE_3"] = InjectView("technologySpot");
-  targets["T_MV_3"] = InjectView("mineSpot");
+  targets["training grounds"] = InjectView("trainingSpot");
+  targets["card draw"] = InjectView("extractionCardSpot");
+  targets["laboratory"] = InjectView("technologySpot");
+  targets["mine"] = InjectView("mineSpot");
 }
 
 void CityMap::followGuide() {

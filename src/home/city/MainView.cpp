@@ -133,13 +133,11 @@ void MainView::onEnter() {
   RedDotCommand::addSignal(RedDotType::M_OP_ACTIVI, InjectView("huodong_img"));
 
   auto& targets = guideGate().targets;
-  for (const char* step : {"SG_12", "SG_38", "SG_58", "SG_66", "SG_79", "SG_104", "SG_119"})
-    targets[step] = InjectView("campaignBtn");
-  for (const char* step : {"SG_23", "SG_26", "SG_29", "SG_32", "T_AD_3"}) targets[step] = InjectView("garageBtn");
-  for (const char* step : {"T_CB_3", "T_AR_3", "T_EX_3", "T_GB_3", "T_BO_3"})
-    targets[step] = InjectView("activityBtn1");
-  targets["SG_103"] = InjectView("supplyBtn");
-  targets["SG_128"] = InjectView("mailBtn");
+  targets["campaign"] = InjectView("campaignBtn");
+  targets["garage"] = InjectView("garageBtn");
+  targets["battle room"] = InjectView("activityBtn1");
+  targets["supplies"] = InjectView("supplyBtn");
+  targets["mail"] = InjectView("mailBtn");
 
   for (const char* event : {LEVEL_CHANGED, GuideGate::CHANGED}) listen(event, [this] { refresh(); });
   listen(EventUtil::USER_BASE_INFO_DATA_UPDATE, [this] {

@@ -7,6 +7,7 @@
 #include "core/EventUtil.h"
 #include "core/GuideGate.h"
 #include "engine/Boxes.h"
+#include "engine/Button.h"
 #include "engine/Motion.h"
 #include "engine/Stage.h"
 #include "guide/GuideManager.h"
@@ -26,8 +27,8 @@ constexpr float kBesideEdge = 90, kBesideCorner = 50, kBounce = 12;
 
 double now() { return Stage::current().realClock.now(); }
 
-Node* registered(const std::string& key) {
-  const auto found = guideGate().targets.find(key);
+Node* registered(const std::string& name) {
+  const auto found = guideGate().targets.find(name);
   return found == guideGate().targets.end() ? nullptr : found->second.get();
 }
 
@@ -124,15 +125,17 @@ void ClickGuide::speak() {
 // where the target was would let touches through to something else.
 void ClickGuide::followTarget() {
   auto look = [this, seenAt = now(), wasSeen = false](float = 0) mutable {
-    const std::string key = row_["step_key"].text();
-    aimAt(boxInView(registered(key)));
+    const Node* target = registered(row_["des"].text());
+    const auto* button = dynamic_cast<const Button*>(target);
+    if (button && button->isSeen() && !button->bright()) return model<GuideManager>().goOn();
+    aimAt(boxInView(target));
     if (target_) seenAt = now(), wasSeen = true;
     const bool wasLost = std::exchange(isLost_, now() - seenAt > kPatience);
     if (dru.isNoviceGuide && isLost_ && !wasLost && !wasSeen)
-      reportFault("the guide finds nothing to point at for " + key);
+      reportFault("the guide finds nothing to point at for " + row_["step_key"].text());
   };
-  look();
   looking_ = Stage::current().realClock.every(life(), 0, look);
+  look();  // comes last, for it may end this sub-step
 }
 
 void ClickGuide::aimAt(const std::optional<Rect>& box) {
@@ -206,6 +209,7 @@ void ClickGuide::hideMark() {
 void ClickGuide::touchedInside(const Touch& touch) {
   opening.setSwallowsTouches(false);
   if (touch.phase != Touch::Began) return;
+  model<GuideManager>().awaitChange();
   tip.stopMotions();
   tip.removeChildren();
   if (isInBattle() || (tries_ > 0 && now() - triedAt_ < kOneTry)) return;

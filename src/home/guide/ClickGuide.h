@@ -1,5 +1,6 @@
-// Points at one node and lets touches through only there; that node's own handler moves the guide on. Until there is a
-// sub-step to show, this view takes every touch. In a battle it tells the fight when to go on.
+// Points at one node and lets touches through only there. If that is a dim button, nothing is left to do there, and the
+// guide goes on. Until there is a sub-step to show, this view takes every touch. In a battle it tells the fight when to
+// go on.
 #pragma once
 #include <array>
 #include <optional>

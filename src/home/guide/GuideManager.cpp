@@ -31,6 +31,13 @@ bool showsFilm() {
 
 GuideCommand& command() { return model<GuideCommand>(); }
 
+// The dialog, or else the screen, that lies on top.
+Ref<> topView() {
+  const BaseScene& scene = runningScene();
+  Node* dialog = scene.dialogStack.currentView();
+  return dialog ? dialog : scene.controllerStack.currentView();
+}
+
 void setTriggerGuide(bool runs) {
   dru.isTriggerGuide = runs;
   EventUtil::dispatch(GuideGate::CHANGED);
@@ -84,7 +91,12 @@ void GuideManager::next() {
   play(position);
 }
 
+void GuideManager::done(const std::string& what) {
+  if (GuideModel::rowAt(state_.current)["des"].text() == what) next();
+}
+
 void GuideManager::play(std::optional<Position> position) {
+  awaiting_.stop();
   if (!position) return ended();
   state_.current = *position;
   state_.setThroughSteps(*position);
@@ -110,6 +122,13 @@ void GuideManager::passOver() {
   beginAt(GuideModel::getNextBigStep(state_.current.step));
 }
 
+void GuideManager::awaitChange() {
+  awaiting_.stop();
+  awaiting_ = Stage::current().realClock.every(life(), 0, [this, before = topView()](float) {
+    if (topView() != before) goOn();
+  });
+}
+
 // --- A trigger guide
 
 bool GuideManager::startTiggerGuide(int64_t level) {
@@ -119,19 +138,17 @@ bool GuideManager::startTiggerGuide(int64_t level) {
   MainCommand::viewRedirectByModuleType(
       ModuleType::FUNCTION_OPEN_TIP,
       Value::record({{"name", state_.getTriggerGuideIcon()}, {"isGuided", state_.isNeedTriggerGuide()}}));
-  nextTiggerGuide();
+  awaitChange();
   return true;
 }
 
 void GuideManager::nextTiggerGuide() {
   if (dru.isNoviceGuide || !dru.isTriggerGuide) return;
+  awaiting_.stop();
   const Value& row = state_.nextTriggerStep();
-  if (!row.exists()) {
-    command().removeAllGuideLayer();
-    setTriggerGuide(false);
-  } else if (!state_.isAnnouncing()) {
-    command().playTriggerGuide(row);
-  }
+  if (row.exists()) return command().playTriggerGuide(row);
+  command().removeAllGuideLayer();
+  setTriggerGuide(false);
 }
 
 }  // namespace guide

@@ -1,6 +1,11 @@
 // Runs both guides. The novice guide leads a new player through his first quarter of an hour. A trigger guide announces
-// what a new level has opened and points the way there. The screens report through GuideGate what the player has done.
+// what a new level has opened and points the way there.
+//
+// A tap is done when it has opened or closed a screen or a dialog. Where a tap changes only what a screen shows, that
+// screen reports through GuideGate when it is done. So neither guide goes on if the server has refused what was asked.
 #pragma once
+#include "core/Dru.h"
+#include "engine/Timetable.h"
 #include "guide/GuideModel.h"
 
 namespace guide {
@@ -8,13 +13,17 @@ namespace guide {
 class GuideManager : public BaseModel {
  public:
   // --- The novice guide
-  void start();  // once for each login
-  void next();
+  void start();                        // once for each login
+  void next();                         // screens of downloaded modules will call it, and nextTiggerGuide
+  void done(const std::string& what);  // goes on if the present sub-step waits for just that
 
   // --- A trigger guide
   bool startTiggerGuide(int64_t level);  // false if this level has no trigger guide
   void nextTiggerGuide();
 
+  // --- The guide that runs, whichever it is
+  void goOn() { dru.isNoviceGuide ? next() : nextTiggerGuide(); }
+  void awaitChange();  // goes on as soon as another screen or dialog lies on top than now
   // Leaves out what can't be finished: a sub-step of a trigger guide, or the rest of the novice guide's big step. The
   // guide holds every touch, so the player couldn't get away by himself.
   void passOver();
@@ -29,6 +38,7 @@ class GuideManager : public BaseModel {
   GuideModel& state_ = model<GuideModel>();
   Life untilFirstBattle_;  // keeps the battle's pictures loaded until the battle itself keeps them
   bool hasStarted_ = false;
+  Timetable::Handle awaiting_;
 };
 
 }  // namespace guide

@@ -72,7 +72,7 @@ bool GuideModel::beginTriggerGuide(int64_t level) {
   const Value& announcement = triggerRow({level, 1});
   if (!announcement.exists() || !functions::hasScreens(functions::functionNamed(announcement["res"].text())))
     return false;
-  trigger_ = {level, 1};
+  trigger_ = {level, kFirstPointer - 1};
   return true;
 }
 
@@ -83,7 +83,6 @@ const Value& GuideModel::nextTriggerStep() {
 
 std::string GuideModel::getTriggerGuideIcon() const { return triggerRow({trigger_.step, 1})["res"].text(); }
 bool GuideModel::isNeedTriggerGuide() const { return triggerRow({trigger_.step, kFirstPointer}).exists(); }
-bool GuideModel::isAnnouncing() const { return trigger_.subStep < kFirstPointer; }
 
 // --- Portraits and names
 

@@ -46,7 +46,6 @@ class GuideModel : public BaseModel {
   const Value& nextTriggerStep();           // the row of the next sub-step; empty after the last one
   std::string getTriggerGuideIcon() const;  // where the guide leads: a module type such as "arena"
   bool isNeedTriggerGuide() const;          // whether pointers follow the announcement
-  bool isAnnouncing() const;
 
  private:
   Value firstBattle_, throughSteps_ = Value::list();

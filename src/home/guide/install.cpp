@@ -20,8 +20,7 @@ void install() {
   gate.registerContainer = [](Node& layer) { model<GuideCommand>().registerContainer(layer); };
   gate.popContainer = [] { model<GuideCommand>().popContainer(); };
   gate.start = [] { model<GuideManager>().start(); };
-  gate.next = [] { model<GuideManager>().next(); };
-  gate.nextTiggerGuide = [] { model<GuideManager>().nextTiggerGuide(); };
+  gate.done = [](const std::string& what) { model<GuideManager>().done(what); };
   gate.leadTo = [](int64_t level) { return model<GuideManager>().startTiggerGuide(level); };
   gate.getTriggerGuideIcon = [] { return model<GuideModel>().getTriggerGuideIcon(); };
   gate.bigStep = [] { return model<GuideModel>().getCurrentBigStep(); };

@@ -26,11 +26,9 @@ constexpr TextId kOpensAt = 70041_text, kAttemptsLeft = 70060_text, kAllQuiet = 
 constexpr Size kCard{305, 505};
 constexpr float kGuidedGap = 5, kGuidedMargin = 20;
 
-// The step of the player's guide that points at a mode's card; none for most modes.
-const char* guideStepOf(std::string_view name) {
-  if (name == ModuleType::ARENA) return "T_AR_4";
-  if (name == ModuleType::CLASSIC_BATTLE) return "T_CB_4";
-  return name == ModuleType::FIGHT_JAPAN ? "T_EX_4" : nullptr;
+// Whether the player's guide goes on at a mode's card. For most modes it ends in this room.
+bool isLedTo(std::string_view name) {
+  return name == ModuleType::ARENA || name == ModuleType::CLASSIC_BATTLE || name == ModuleType::FIGHT_JAPAN;
 }
 
 class RoomCell : public BaseView {
@@ -61,7 +59,7 @@ class RoomCell : public BaseView {
   void onEnter() override {
     listen(reddot::RECORD_CHANGED, [this] { showDot(); });
     showDot();
-    if (const char* step = guideStepOf(node().name)) guideGate().targets[step] = frame;
+    guideGate().targets[node().name] = frame;
   }
 
  private:
@@ -105,13 +103,12 @@ void BattleRoomView::leadTo(const std::string& name) {
   if (card == names_.end()) return;
   const float beyond = (kGuidedGap + kCard.width) * float(card - names_.begin() + 1) - Stage::current().size().width;
   if (beyond > 0) roomList.scrollTo({beyond + kGuidedMargin, 0});
-  // For a mode without such a step, the guide ends in this room.
-  if (!guideStepOf(name)) return;
+  if (!isLedTo(name)) return;
   OnClick(bg, [name] { ActivitiesCommand::showActivity(name); }, {.isScale = false});
 }
 
 void BattleRoomView::followGuide() {
-  const bool isLed = dru.isTriggerGuide && guideStepOf(guideGate().getTriggerGuideIcon());
+  const bool isLed = dru.isTriggerGuide && isLedTo(guideGate().getTriggerGuideIcon());
   roomList.setTouchable(!isLed);
   bg.setTouchable(isLed);
 }

@@ -5,7 +5,6 @@
 #include "core/CityGate.h"
 #include "core/Dru.h"
 #include "core/EventUtil.h"
-#include "core/GuideGate.h"
 #include "core/LoginSteps.h"
 #include "core/MainCommand.h"
 #include "core/ReplySteps.h"
@@ -88,14 +87,8 @@ void install() {
   // The VIP awards are listed among the events, but belong to the feature `recharge`, which can't include this one.
   onEvent(ModuleType::VIP_AWARD,
           {.fetch = fetchNothing, .open = [] { MainCommand::viewRedirectByModuleType(ModuleType::VIP_AWARD); }});
-  MainCommand::onOpen(ModuleType::BATTLE_ROOM, [](const Value&) {
-    showScreen<BattleRoomView>();
-    guideGate().nextTiggerGuide();
-  });
-  MainCommand::onOpen(ModuleType::ACTIVITY_LIST, [](const Value&) {
-    showDialog<ActivitiesList>();
-    guideGate().next();
-  });
+  MainCommand::onOpen(ModuleType::BATTLE_ROOM, [](const Value&) { showScreen<BattleRoomView>(); });
+  MainCommand::onOpen(ModuleType::ACTIVITY_LIST, [](const Value&) { showDialog<ActivitiesList>(); });
   MainCommand::onOpen(ModuleType::FINISH_GUIDE,
                       [](const Value&) { dru.storage->write(FirstPayOffer::dueKey(), true); });
   cityGate().visits[kOfferOrder] = [] { model<FirstPayOffer>().homecoming(); };

@@ -1,4 +1,3 @@
-#include "core/GuideGate.h"
 #include "events/Event.h"
 #include "games/ArmyAssault.h"
 #include "games/Assembly.h"
@@ -11,20 +10,10 @@
 namespace games {
 using namespace events;
 
-namespace {
-// Opens an event of the battle room, and lets a guide go on that has led the player to its card. So far no guide leads
-// to these events.
-template <class Dialog>
-void openGuided() {
-  showDialog<Dialog>();
-  guideGate().nextTiggerGuide();
-}
-}  // namespace
-
 void install() {
   onEvent(ModuleType::GUNNER_TRAIN,
           {.fetch = withPictures(ModuleType::GUNNER_TRAIN, {"Resources/operatingActivities/gunnerTrain/field.jpg"}),
-           .open = openGuided<GunnerTrainDialog>,
+           .open = [] { showDialog<GunnerTrainDialog>(); },
            .claimed = storeAnew});
   onEvent(ModuleType::ASSEMBLY, {.fetch = withPictures(ModuleType::ASSEMBLY, {"assembly/res/bg.jpg"}),
                                  .module = "assembly",
@@ -33,7 +22,8 @@ void install() {
   onEvent(ModuleType::ARNY_ASSAULT,
           {.open = [] { showDialog<ArmyAssaultDialog>(); },
            .claimed = [](const Value&, const Value& reply) { updateGiftStatus(reply["activity_info"]); }});
-  onEvent(ModuleType::INSPECTION, {.fetch = InspectionService::getList, .open = openGuided<InspectionDialog>});
+  onEvent(ModuleType::INSPECTION,
+          {.fetch = InspectionService::getList, .open = [] { showDialog<InspectionDialog>(); }});
   onEvent(ModuleType::POT,
           {.fetch = withPictures(PotService::main, {"Resources/pot/bg.jpg"}), .open = [] { showScreen<PotView>(); }});
   onEvent(ModuleType::QUIZ,

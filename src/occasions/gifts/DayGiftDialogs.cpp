@@ -1,7 +1,6 @@
 #include "gifts/DayGiftDialogs.h"
 
 #include "award/ClaimButton.h"
-#include "core/GuideGate.h"
 #include "core/MainCommand.h"
 #include "engine/Digits.h"
 #include "engine/Label.h"
@@ -75,12 +74,9 @@ struct GiftCell : DayRow {
 
 // Fills the dialog's table `list`.
 template <class Row>
-void showDays(BaseDialog& dialog, const char* name, Size size, std::function<void()> afterClaim = {}) {
+void showDays(BaseDialog& dialog, const char* name, Size size) {
   TableView& list = dialog.InjectView<TableView>("list");
-  const auto claimed = [&list, afterClaim](const Value&) {
-    list.reload();
-    if (afterClaim) afterClaim();
-  };
+  const auto claimed = [&list](const Value&) { list.reload(); };
   const auto claim = [&dialog, name, claimed](int64_t day) {
     OperatingActivitiesService::getCommonGiftAward(name, {.id = day}, {dialog.life(), claimed});
   };
@@ -91,7 +87,7 @@ void showDays(BaseDialog& dialog, const char* name, Size size, std::function<voi
 
 LoginGiftDialog::LoginGiftDialog() : GiftDialog("view/operatingActivities/loginGift/LoginGiftDialog") {
   addFrame<DialogStyle1>({910, 572}, "Resources/common/title/login_gift.png", kPicture);
-  showDays<LoginGiftCell>(*this, ModuleType::LOGIN_GIFT, kLoginRow, [] { guideGate().next(); });
+  showDays<LoginGiftCell>(*this, ModuleType::LOGIN_GIFT, kLoginRow);
   OnClick("btn", [this] { getSevenDayAward({life(), [this](const Value&) { refresh(); }}); });
   const auto addShortcut = [this](const char* node, const char* door, const Value& extendData = {}) {
     OnClick(node, [=, this] {
@@ -103,11 +99,6 @@ LoginGiftDialog::LoginGiftDialog() : GiftDialog("view/operatingActivities/loginG
   addShortcut("rechargeBtn", ModuleType::VIP, Value::record({{"index", kVipLevel}}));
   addShortcut("tankFactoryBtn", ModuleType::TANK_SHOP);
   refresh();
-}
-
-void LoginGiftDialog::close() {
-  dismiss();
-  guideGate().next();
 }
 
 void LoginGiftDialog::refresh() {

@@ -12,7 +12,6 @@ class LoginGiftDialog : public GiftDialog {
   LoginGiftDialog();
 
  private:
-  void close() override;
   void refresh() override;  // shows the state of the prize that follows the seven days
 };
 

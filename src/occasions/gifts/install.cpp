@@ -1,6 +1,5 @@
 // Events that give something away: for coming back day by day, for racing through the campaign, for visiting a general
 // or for waiting for a parcel.
-#include "core/GuideGate.h"
 #include "events/Event.h"
 #include "events/OperatingActivities.h"
 #include "gifts/DayGiftDialogs.h"
@@ -50,10 +49,7 @@ void install() {
     taken["final prize"] = int(finalPrizeStatus() == RewardStatus::Claimed);
     return taken;
   };
-  loginGift.open = [] {
-    showDialog<LoginGiftDialog>();
-    guideGate().next();
-  };
+  loginGift.open = [] { showDialog<LoginGiftDialog>(); };
   onGift<LoginGiftDialog>(LOGIN_GIFT, loginGift, {LoginGiftDialog::kFinalPrize});
 
   onGift<ServerGiftDialog>(OPEN_SERVER_GIFT_BAG, dayGifts(OPEN_SERVER_GIFT_BAG));

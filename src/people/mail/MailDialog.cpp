@@ -29,12 +29,8 @@ std::string caption(const char* name) { return fillIn("Resources/common/txt/%s.p
 
 MailDialog::MailDialog(const Value& opening)
     : BaseDialog("view/mail/MailDialog"), receiverName_(opening["defaultIdx"].exists() ? opening["name"].text() : "") {
-  const auto close = [this] {
-    dismiss();
-    guideGate().next();
-  };
   auto& frame = addView<DialogStyle2>(
-      {.size = {895, 600}, .titleUrl = "Resources/common/title/mail_title.png", .onClose = close});
+      {.size = {895, 600}, .titleUrl = "Resources/common/title/mail_title.png", .onClose = [this] { dismiss(); }});
   OnClick("newMessageBtn", [this] { newMail(); });
   OnClick("allOperationBtn", [this] { actOnAll(); });
   OnClick("delteleBtn", [this] { deleteOrReset(); });
@@ -51,9 +47,9 @@ MailDialog::MailDialog(const Value& opening)
       {.tabs = labels, .onChosen = [this](int tab) { openTab(tab); }, .size = kWideTabRoom, .idx = first});
 
   auto& targets = guideGate().targets;
-  targets["SG_129"] = tabs_->btns[int(Box::Inbox)]->node();
-  targets["SG_130"] = replyBtn;
-  targets["SG_131"] = frame.closeBtn;
+  targets["inbox"] = tabs_->btns[int(Box::Inbox)]->node();
+  targets["collect the attachment"] = replyBtn;
+  targets["close the mail"] = frame.closeBtn;
 }
 
 void MailDialog::onEnter() {
@@ -99,7 +95,7 @@ void MailDialog::fetchPage() {
 void MailDialog::takePage(bool isFirst) {
   if (isFirst && mails_.box() == Box::Inbox) readNext();
   refresh();
-  if (mails_.box() != Box::Service) guideGate().next();
+  if (mails_.box() == Box::Inbox) guideGate().done("inbox");
 }
 
 void MailDialog::fillRow(MailCell& cell, int row) const {
@@ -245,7 +241,7 @@ void MailDialog::receiveReplyOrSend() {
 void MailDialog::receive() {
   MailService::receiveOneMail(*selectedId_, whenDone([this](const Value&) {
     refresh();
-    guideGate().next();
+    guideGate().done("collect the attachment");
   }));
 }
 

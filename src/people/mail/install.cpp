@@ -1,4 +1,3 @@
-#include "core/GuideGate.h"
 #include "core/MainCommand.h"
 #include "mail/MailDialog.h"
 #include "mail/MailService.h"
@@ -9,10 +8,7 @@ namespace mail {
 
 void install() {
   recharge::tellSupport = MailService::toCustomerService;
-  MainCommand::onOpen(ModuleType::MAIL, [](const Value& opening) {
-    showDialog<MailDialog>(opening);
-    guideGate().next();
-  });
+  MainCommand::onOpen(ModuleType::MAIL, [](const Value& opening) { showDialog<MailDialog>(opening); });
 }
 
 }  // namespace mail

@@ -63,7 +63,7 @@ ExtractionCardResultView::ExtractionCardResultView(Draw draw, const Value& award
       again_{draw.side, draw.type == Draw::Ten ? Draw::Ten : Draw::Single} {
   model<Winnings>().areShownOn(node());
   OnClose("closeBtn");
-  OnClose("returnBtn", [this] { goBack(); }, {.audioType = SoundType::BTN_CLOSE});
+  OnClose("returnBtn", {}, {.audioType = SoundType::BTN_CLOSE});
   OnClick(replayBtn, [this] { getCards(); });
   for (const char* icon : {"itemIcon", "itemIcon1"}) InjectView(icon).setVisible(draw.side == Draw::Left);
   for (const char* icon : {"diamondIcon", "diamondIcon1"}) InjectView(icon).setVisible(draw.side == Draw::Right);
@@ -72,7 +72,7 @@ ExtractionCardResultView::ExtractionCardResultView(Draw draw, const Value& award
 }
 
 void ExtractionCardResultView::onEnter() {
-  guideGate().targets["SG_55"] = InjectView("returnBtn");
+  guideGate().targets["return"] = InjectView("returnBtn");
   refresh();
 }
 
@@ -172,11 +172,6 @@ void ExtractionCardResultView::getCards() {
     replayBtn.rest();  // or a double-click would pay for two draws and show only the second
   };
   ExtractionCardService::getCards(again_, {life(), show});
-}
-
-void ExtractionCardResultView::goBack() {
-  dismiss();
-  guideGate().next();
 }
 
 }  // namespace card

@@ -21,7 +21,6 @@ class ExtractionCardResultView : public BaseView {
   void refresh() override;  // shows what the player can pay with
 
   void getCards();
-  void goBack();
 
   const Draw again_;  // the draw that the button repeats; never a free one
   Node& itemContainer = InjectView("itemContainer");

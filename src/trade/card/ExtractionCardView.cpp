@@ -39,7 +39,7 @@ void flash() {
 }  // namespace
 
 ExtractionCardView::ExtractionCardView() : BaseView("view/extractionCard/ExtractionCardView") {
-  OnClose("closeBtn", [this] { close(); });
+  OnClose("closeBtn");
   // While a draw is under way, no other screen opens: its result comes next.
   OnClick("shopBtn", [this] {
     if (!isDrawing_) MainCommand::viewRedirectByModuleType(ModuleType::SHOP);
@@ -55,8 +55,8 @@ ExtractionCardView::ExtractionCardView() : BaseView("view/extractionCard/Extract
 }
 
 void ExtractionCardView::onEnter() {
-  guideGate().targets["SG_53"] = InjectView("rightBtn0");
-  guideGate().targets["SG_56"] = InjectView("closeBtn");
+  guideGate().targets["free draw"] = InjectView("rightBtn0");
+  guideGate().targets["leave the card draw"] = InjectView("closeBtn");
   listenToPurse(*this);
   refresh();
 }
@@ -104,11 +104,7 @@ void ExtractionCardView::drawn(Draw draw, const Value& awards) {
   showActions();
   Node& suspense = node().add(make<Node>());
   model<award::Winnings>().areShownOn(suspense);
-  suspense.run(Sequence(Wait(kSuspense), Call([this, draw, awards] {
-                          showResult(draw, awards);
-                          guideGate().next();
-                        }),
-                        Remove()));
+  suspense.run(Sequence(Wait(kSuspense), Call([this, draw, awards] { showResult(draw, awards); }), Remove()));
 }
 
 void ExtractionCardView::showActions() {
@@ -124,11 +120,6 @@ void ExtractionCardView::showActions() {
 void ExtractionCardView::showResult(Draw draw, const Value& awards) {
   isDrawing_ = false;
   showScreen<ExtractionCardResultView>(draw, awards);
-}
-
-void ExtractionCardView::close() {
-  dismiss();
-  guideGate().next();
 }
 
 }  // namespace card

@@ -21,7 +21,6 @@ class ExtractionCardView : public BaseView {
   void drawn(Draw draw, const Value& awards);
   void showActions();
   void showResult(Draw draw, const Value& awards);
-  void close();
 
   bool isDrawing_ = false;  // from the tap until the result is seen, or the draw has failed
   Countdown left_{[this](int64_t seconds) { updateCardInfo1(seconds); }};

@@ -1,6 +1,5 @@
 #include "card/ExtractionCardModel.h"
 #include "card/ExtractionCardView.h"
-#include "core/GuideGate.h"
 #include "core/Holdings.h"
 #include "core/MainCommand.h"
 #include "rules/modules/Trade.h"
@@ -10,11 +9,7 @@ namespace card {
 
 void install() {
   MainCommand::onOpen(ModuleType::EXTRACTION_CARD, [](const Value&) {
-    const auto show = [](const Value&) {
-      showScreen<ExtractionCardView>();
-      guideGate().next();
-    };
-    ExtractionCardService::getMainData({login().life, show});
+    ExtractionCardService::getMainData({login().life, [](const Value&) { showScreen<ExtractionCardView>(); }});
   });
   onHoldings("draws", "recruit.get", [] { return model<ExtractionCardModel>().held(); });
 }

@@ -48,15 +48,11 @@ void SupplyAwardCell::showSealAnim() {
 
 SupplyDialog::SupplyDialog()
     : BaseDialog("view/supply/SupplyDialog"), result(addViewTo<SupplyAwardCell>(InjectView("awardInfo"))) {
-  const auto close = [this] {
-    dismiss();
-    guideGate().next();
-  };
   auto& targets = guideGate().targets;
   auto& frame = addView<DialogStyle1>(
-      {.size = {776, 480}, .titleUrl = "Resources/common/title/supply_title.png", .onClose = close});
-  targets["SG_126"] = InjectView("supplyBtn");
-  targets["SG_127"] = frame.closeBtn;
+      {.size = {776, 480}, .titleUrl = "Resources/common/title/supply_title.png", .onClose = [this] { dismiss(); }});
+  targets["take a supply"] = InjectView("supplyBtn");
+  targets["close the supplies"] = frame.closeBtn;
   OnClick("supplyBtn", [this] { supply(); });
   result.node().setVisible(false);
   showResult(model<SupplyModel>().latest());
@@ -78,7 +74,7 @@ void SupplyDialog::supply() {
   const auto show = [this](const Value& reply) {
     showResult(reply);
     refresh();
-    guideGate().next();
+    guideGate().done("take a supply");
   };
   SupplyModel::supplyOperation({life(), show});
 }

@@ -1,6 +1,5 @@
 #include "core/Dru.h"
 #include "core/EventUtil.h"
-#include "core/GuideGate.h"
 #include "core/Holdings.h"
 #include "core/LoginSteps.h"
 #include "core/MainCommand.h"
@@ -24,10 +23,7 @@ void install() {
   });
   RedDotCommand::onRule(RedDotType::M_SUPPLY, [] { return mark(model<SupplyModel>().getRemainSupplyNum() > 0); });
   MainCommand::onOpen(ModuleType::SUPPLY, [](const Value&) {
-    SupplyModel::getSupplyInfo({login().life, [](const Value&) {
-                                  showDialog<SupplyDialog>();
-                                  guideGate().next();
-                                }});
+    SupplyModel::getSupplyInfo({login().life, [](const Value&) { showDialog<SupplyDialog>(); }});
   });
   onHoldings("free supplies", [] { return Value(model<SupplyModel>().getRemainSupplyNum()); });
   onHoldings("paid supplies", "supply.show", [] { return Value(model<SupplyModel>().getStrongSupplyNum()); });
