@@ -1,10 +1,10 @@
 // Opens a screen once its large pictures have been read on another thread. Otherwise reading them would hold up the
 // frame in which the screen opens:
 //
-//   afterPictures({"Resources/pot/bg.jpg"}, [] { showScreen<PotView>(); });
+//   afterPictures(picturesOf("csd/view/shop/ShopView"), [] { showScreen<ShopView>(); });
 //
-// For a screen with many pictures, `picturesOf` lists all those of its layout (engine/Layout.h). A sheet, one file
-// that holds many pictures (engine/Pictures.h), is named without its file ending.
+// `picturesOf` lists all pictures of a layout (engine/Layout.h), so that no door names them once more. A sheet, one
+// file that holds many pictures (engine/Pictures.h), is named without its file ending.
 //
 // Meanwhile the spinner takes all touches, so that a second tap doesn't open a second screen. If the login ends first,
 // the screen doesn't open.

@@ -1,6 +1,7 @@
 #include "core/Holdings.h"
 #include "core/LoginSteps.h"
 #include "core/MainCommand.h"
+#include "engine/Layout.h"
 #include "reddot/RedDotCommand.h"
 #include "reddot/RedDotType.h"
 #include "rules/modules/Army.h"
@@ -34,8 +35,7 @@ void addDotRules() {
 }
 
 void open(const Value&) {
-  afterPictures({"Resources/technology/science_icon_00019.png", "Resources/technology/science_bgi_0001.jpg"},
-                [] { showScreen<TechnologyView>(); });
+  afterPictures(picturesOf("csd/view/technology/TechnologyView"), [] { showScreen<TechnologyView>(); });
 }
 }  // namespace
 

@@ -1,6 +1,7 @@
 #include "core/Holdings.h"
 #include "core/Http.h"
 #include "core/MainCommand.h"
+#include "engine/Layout.h"
 #include "reddot/RedDotCommand.h"
 #include "reddot/RedDotModel.h"
 #include "reddot/RedDotType.h"
@@ -36,7 +37,9 @@ Value heldGrounds() {
 
 void open(const Value& extendData) {
   const auto show = [tankUid = extendData["tankUid"].whole(-1)](const Value&) { showScreen<TrainingView>(tankUid); };
-  afterPictures({"Resources/training/XL_5.jpg"}, [show] { TrainingService::getTrainInfo({login().life, show}); });
+  afterPictures(picturesOf("csd/view/training/TrainingView"), [show] {
+    TrainingService::getTrainInfo({login().life, show});
+  });
 }
 }  // namespace
 

@@ -7,7 +7,6 @@
 #include "exchange/ExchangeShop.h"
 #include "rules/FeatureAwards.h"
 #include "rules/modules/Front.h"
-#include "ui/LargePictures.h"
 
 namespace arena {
 
@@ -29,10 +28,9 @@ constexpr exchange::Shop kShop{.table = "arena_shop",
 }  // namespace
 
 void install() {
-  events::onEvent(ModuleType::ARENA, {.fetch = ArenaService::getList, .open = [] {
-                                        afterPictures({"Resources/classicbattle/JDZ_2.jpg"},
-                                                      [] { showScreen<ArenaView>(); });
-                                      }});
+  events::onEvent(ModuleType::ARENA, {.fetch = ArenaService::getList,
+                                      .layouts = {"csd/view/arena/ArenaView"},
+                                      .open = [] { showScreen<ArenaView>(); }});
   events::onEvent(ModuleType::SER_WAR, {.fetch = ServiceWarService::getList, .module = "servicewar"});
   onState(LoginStep::ServiceWar, [](const Value& reply) { model<ServiceWarModel>().SetAllAwardsList(reply["main"]); });
   exchange::addShop(ModuleType::ARENA_SHOP, kShop);

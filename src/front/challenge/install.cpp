@@ -3,22 +3,28 @@
 #include "challenge/Ladders.h"
 #include "challenge/WorldBoss.h"
 #include "core/MainCommand.h"
+#include "engine/Layout.h"
 #include "events/Event.h"
 #include "rules/modules/Front.h"
+#include "ui/LargePictures.h"
 
 namespace challenge {
 using events::onEvent;
 
 void install() {
-  const auto fetchClassicBattles = events::withPictures(
-      ClassicBattleService::getlist,
-      {"Resources/classicbattle/JDZ_2.jpg", "Resources/classicbattle/JDZ_1.jpg", "Resources/classicbattle/frame.png"});
-  onEvent(ModuleType::CLASSIC_BATTLE, {.fetch = fetchClassicBattles, .open = [] { showScreen<ClassicBattleView>(); }});
-  MainCommand::onOpen(ModuleType::CLASSIC_BATTLE, [fetchClassicBattles](const Value&) {
-    fetchClassicBattles({login().life, [](const Value&) { showScreen<ClassicBattleView>(); }});
+  onEvent(ModuleType::CLASSIC_BATTLE,
+          {.fetch = ClassicBattleService::getlist,
+           .layouts = {"csd/view/classicbattle/ClassicBattleView", "csd/view/classicbattle/ClassicBattleCard"},
+           .open = [] { showScreen<ClassicBattleView>(); }});
+  MainCommand::onOpen(ModuleType::CLASSIC_BATTLE, [](const Value&) {
+    const auto show = [](const Value&) { showScreen<ClassicBattleView>(); };
+    afterPictures(picturesOf("csd/view/classicbattle/ClassicBattleView"), [show] {
+      ClassicBattleService::getlist({login().life, show});
+    });
   });
-  onEvent(ModuleType::INVADE, {.fetch = events::withPictures(InvadeService::main, {"Resources/invade/field.jpg"}),
-                               .open = [] { showDialog<InvadeDialog>(); }});
+  onEvent(ModuleType::INVADE, {.fetch = InvadeService::main, .layouts = {"csd/view/invade/InvadeDialog"}, .open = [] {
+                                 showDialog<InvadeDialog>();
+                               }});
 
   onEvent(ModuleType::BOSS, {.fetch = WorldBossService::getList, .module = "worldboss", .isAtCamp = true});
   onEvent(ModuleType::SIGNLE_HERO, {.fetch = SingleHeroService::get, .module = "singlehero", .keepsCaller = true});

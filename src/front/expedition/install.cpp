@@ -35,9 +35,9 @@ Value servingTanks() {
 }  // namespace
 
 void install() {
-  const auto fetch = events::withPictures(FightJapanService::getList,
-                                          {"Resources/fight_japan/YZ_3.jpg", "Resources/fight_japan/YZ_6.png"});
-  events::onEvent(ModuleType::FIGHT_JAPAN, {.fetch = fetch, .open = [] { showScreen<FightJapanView>(); }});
+  events::onEvent(ModuleType::FIGHT_JAPAN, {.fetch = FightJapanService::getList,
+                                            .layouts = {"csd/view/fightJapan/FightJapanView"},
+                                            .open = [] { showScreen<FightJapanView>(); }});
   exchange::addShop(ModuleType::F_J_EX_SHOP, kDepot);
   onHoldings("tanks of the expedition", servingTanks);
   onState(LoginStep::Expedition,

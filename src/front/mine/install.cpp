@@ -2,6 +2,7 @@
 #include "core/Holdings.h"
 #include "core/LoginSteps.h"
 #include "core/MainCommand.h"
+#include "engine/Layout.h"
 #include "mine/MineService.h"
 #include "mine/MineView.h"
 #include "mine/PlunderLogDialog.h"
@@ -21,18 +22,16 @@ constexpr TextId kLogIsEmpty = 70038_text;
 
 void openMine(const Value&) {
   Effect::load(kOreHeap, login().life, [] {});
-  afterPictures({"Resources/mine/diggings_bji.jpg", "Resources/mine/diggings_icon_0014.png",
-                 "Resources/mine/mine_001.png", "Resources/common/img/shade1.png"},
-                [] {
-                  MineService::getMineInfo({login().life, [](const Value&) { showScreen<MineView>(); }});
-                });
+  afterPictures(picturesOf("csd/view/mine/MineView"), [] {
+    MineService::getMineInfo({login().life, [](const Value&) { showScreen<MineView>(); }});
+  });
 }
 
 // Opens a screen that is usually reached from the player's own mine, which therefore must be fetched before.
 template <class Screen>
-void openBeyond(const char* picture, std::function<void(Answer answer)> getList) {
+void openBeyond(const char* layout, std::function<void(Answer answer)> getList) {
   const auto show = [](const Value&) { showScreen<Screen>(); };
-  afterPictures({picture}, [=] {
+  afterPictures(picturesOf(layout), [=] {
     MineService::getMineInfo({login().life, [=](const Value&) { getList({login().life, show}); }});
   });
 }
@@ -51,10 +50,10 @@ void install() {
   RedDotCommand::onRule(RedDotType::M_MINE, [] { return mark(isLit(kMineDot) || isLit(kRareMineDot)); });
   MainCommand::onOpen(ModuleType::MINE_MAIN_VIEW, openMine);
   MainCommand::onOpen(ModuleType::MINE_PLUNDER_VIEW, [](const Value&) {
-    openBeyond<PlunderView>("Resources/mine/BG.jpg", MineService::getPlunderList);
+    openBeyond<PlunderView>("csd/view/mine/PlunderView", MineService::getPlunderList);
   });
   MainCommand::onOpen(ModuleType::MINE_RARE_MINE_VIEW, [](const Value&) {
-    openBeyond<RareMineView>("Resources/mine/rare_mine_bg.jpg",
+    openBeyond<RareMineView>("csd/view/mine/RareMineView",
                              [](Answer answer) { MineService::getRareMineList({}, std::move(answer)); });
   });
   MainCommand::onOpen(ModuleType::PLUNDER_LOG, [](const Value&) {

@@ -1,11 +1,15 @@
 #include "events/Event.h"
 
+#include <algorithm>
+#include <iterator>
+
 #include "core/ActivitiesCommand.h"
 #include "core/DRUPlaySound.h"
 #include "core/EventUtil.h"
 #include "core/Holdings.h"
 #include "core/Registry.h"
 #include "core/TextUtil.h"
+#include "engine/Layout.h"
 #include "events/OperatingActivities.h"
 #include "rules/SoundType.h"
 #include "ui/LargePictures.h"
@@ -16,14 +20,21 @@ namespace events {
 namespace {
 Registry<std::string, Event> known("event");
 
+// Opens the event's screen once its pictures have been read, and only then leaves the screen from which it was called.
+void openScreen(const Event& event, const std::function<void()>& leave) {
+  std::vector<std::string> pictures = event.pictures;
+  for (const std::string& layout : event.layouts) std::ranges::copy(picturesOf(layout), std::back_inserter(pictures));
+  afterPictures(pictures, [leave, open = event.open] { leave(), open(); });
+}
+
 void show(const std::string& name, std::function<void()> callBack1, std::function<void()> callBack2) {
   const auto open = [name, callBack1 = std::move(callBack1), callBack2 = std::move(callBack2)](const Value&) {
     model<OperatingActivitiesModel>().expectClaim(name, callBack2);
     const Event& event = eventNamed(name);
     const auto leave = callBack1 && !event.keepsCaller ? callBack1 : [] {};
     if (!event.open && !event.module) return Modules::sayMissing();
+    if (!event.module) return openScreen(event, leave);
     if (event.open) leave();
-    if (!event.module) return event.open();
     Modules::start(event.module, [leave, isWhole = bool(event.open), isAtCamp = event.isAtCamp] {
       if (!isWhole) leave();  // only now, for without the module's package the player stays where he is
       if (isAtCamp) DRUPlaySound::playMusic(SoundType::CAMP_BG_MS);
@@ -38,7 +49,7 @@ void show(const std::string& name, std::function<void()> callBack1, std::functio
 
 void onEvent(std::string_view name, Event event) {
   known.add(std::string(name), event);
-  if (event.module && event.open) Modules::onStart(event.module, [open = event.open](const Value&) { open(); });
+  if (event.module && event.open) Modules::onStart(event.module, [event](const Value&) { openScreen(event, [] {}); });
   if (!event.taken) return;
   const auto taken = [own = std::string(name), taken = event.taken] {
     return model<OperatingActivitiesModel>().latest() == own ? taken() : kNotFetched;
@@ -47,14 +58,6 @@ void onEvent(std::string_view name, Event event) {
 }
 
 void fetchNothing(Answer answer) { answer.onSuccess({}); }
-
-std::function<void(Answer)> withPictures(std::function<void(Answer)> fetch, std::vector<std::string> files) {
-  return [=](Answer answer) { afterPictures(files, [=] { fetch(answer); }); };
-}
-
-std::function<void(Answer)> withPictures(const char* name, std::vector<std::string> files) {
-  return withPictures([name](Answer answer) { OperatingActivitiesService::getInfo(name, answer); }, std::move(files));
-}
 
 void storeAnew(const Value& p, const Value& reply) {
   model<OperatingActivitiesModel>().initInfo(p["activity_name"].text(), reply);

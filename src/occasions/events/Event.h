@@ -2,7 +2,8 @@
 // about a single event. Each event and each mode of the battle room tells in its `install` how it is fetched, prepared,
 // opened and claimed:
 //
-//   onEvent(ModuleType::ARENA, {.fetch = ArenaService::getList, .open = [] { showScreen<ArenaView>(); }});
+//   onEvent(ModuleType::POT, {.fetch = PotService::main, .layouts = {"csd/view/pot/PotView"},
+//                             .open = [] { showScreen<PotView>(); }});
 //   onEvent(ModuleType::UP_FUND, {.prepare = [](const Value& info) { model<FundModel>().init(info); },
 //                                 .open = [] { showDialog<FundDialog>(); },
 //                                 .claimed = storeAnew});
@@ -24,6 +25,8 @@ struct Event {
   std::function<void(const Value& info)> prepare = {};  // hands each new `activity_info` to the event's own model
   std::function<void(const Value& reply)> init = {};    // like `prepare`, but gets the whole reply
   const char* module = nullptr;                         // a module (ui/Modules.h) that is downloaded before `open`
+  // The layouts that `open` shows, and large pictures that it adds to them. All are read first (ui/LargePictures.h).
+  std::vector<std::string> layouts = {}, pictures = {};
   std::function<void()> open = {};  // shows the screen, and lets the guide go on; by default the module does both
   bool keepsCaller = false;         // the screen from which the event was opened stays beneath it
   bool isAtCamp = false;            // the campaign's music plays in this event
@@ -39,11 +42,6 @@ void onEvent(std::string_view name, Event event);
 
 void fetchNothing(Answer answer);                    // a `fetch` for events that need no data from the server
 void storeAnew(const Value& p, const Value& reply);  // a `claimed` for replies that carry the whole `activity_info`
-
-// A `fetch` that first has the large pictures of the event's screen read (ui/LargePictures.h).
-std::function<void(Answer)> withPictures(std::function<void(Answer)> fetch, std::vector<std::string> files);
-// The same with Activity.getInfo for `fetch`.
-std::function<void(Answer)> withPictures(const char* name, std::vector<std::string> files);
 
 // --- For the hub itself
 

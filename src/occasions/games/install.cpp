@@ -11,25 +11,26 @@ namespace games {
 using namespace events;
 
 void install() {
-  onEvent(ModuleType::GUNNER_TRAIN,
-          {.fetch = withPictures(ModuleType::GUNNER_TRAIN, {"Resources/operatingActivities/gunnerTrain/field.jpg"}),
-           .open = [] { showDialog<GunnerTrainDialog>(); },
-           .claimed = storeAnew});
-  onEvent(ModuleType::ASSEMBLY, {.fetch = withPictures(ModuleType::ASSEMBLY, {"assembly/res/bg.jpg"}),
-                                 .module = "assembly",
+  onEvent(ModuleType::GUNNER_TRAIN, {.layouts = {"csd/view/operatingActivities/gunnerTrain/GunnerTrainDialog"},
+                                     .open = [] { showDialog<GunnerTrainDialog>(); },
+                                     .claimed = storeAnew});
+  onEvent(ModuleType::ASSEMBLY, {.module = "assembly",
+                                 .layouts = {"assembly/ui/AssemblyDialog"},
                                  .open = [] { showDialog<AssemblyDialog>(); },
                                  .claimed = [](const Value&, const Value& reply) { updateAssembly(reply); }});
   onEvent(ModuleType::ARNY_ASSAULT,
-          {.open = [] { showDialog<ArmyAssaultDialog>(); },
+          {.layouts = {"csd/view/operatingActivities/armyAssault/ArmyAssaultDialog"},
+           .open = [] { showDialog<ArmyAssaultDialog>(); },
            .claimed = [](const Value&, const Value& reply) { updateGiftStatus(reply["activity_info"]); }});
-  onEvent(ModuleType::INSPECTION,
-          {.fetch = InspectionService::getList, .open = [] { showDialog<InspectionDialog>(); }});
+  onEvent(ModuleType::INSPECTION, {.fetch = InspectionService::getList,
+                                   .layouts = {"csd/view/inspection/InspectionDialog"},
+                                   .open = [] { showDialog<InspectionDialog>(); }});
   onEvent(ModuleType::POT,
-          {.fetch = withPictures(PotService::main, {"Resources/pot/bg.jpg"}), .open = [] { showScreen<PotView>(); }});
+          {.fetch = PotService::main, .layouts = {"csd/view/pot/PotView"}, .open = [] { showScreen<PotView>(); }});
   onEvent(ModuleType::QUIZ,
-          {.fetch = withPictures(ModuleType::QUIZ, {"quiz/res/bg.jpg"}),
-           .prepare = [](const Value& info) { model<QuizModel>().initquiz(info); },
+          {.prepare = [](const Value& info) { model<QuizModel>().initquiz(info); },
            .module = "quiz",
+           .layouts = {"quiz/ui/MainDialog"},
            .open = [] { showScreen<QuizView>(); },
            .claimed = [](const Value&, const Value& reply) { model<QuizModel>().updateQuiz(reply["quiz"]); }});
 }

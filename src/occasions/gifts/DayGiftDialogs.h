@@ -8,7 +8,6 @@ namespace gifts {
 class LoginGiftDialog : public GiftDialog {
  public:
   static constexpr char kPicture[] = "Resources/operatingActivities/login_gift/login_gift_bg.jpg";
-  static constexpr char kFinalPrize[] = "tank/img/img_t37.png";  // the tank in the dialog's layout
   LoginGiftDialog();
 
  private:

@@ -15,11 +15,10 @@ using namespace events;
 using namespace reddot;
 
 namespace {
-// Installs a gift event: its dialog opens once the event's pictures have been read.
+// Installs a gift event that opens this dialog.
 template <class Dialog>
-void onGift(const char* name, Event event, std::vector<std::string> pictures = {}) {
-  pictures.push_back(Dialog::kPicture);
-  event.fetch = withPictures(name, std::move(pictures));
+void onGift(const char* name, Event event) {
+  event.pictures = {Dialog::kPicture};
   if (!event.open) event.open = [] { showDialog<Dialog>(); };
   onEvent(name, std::move(event));
 }
@@ -49,8 +48,9 @@ void install() {
     taken["final prize"] = int(finalPrizeStatus() == RewardStatus::Claimed);
     return taken;
   };
+  loginGift.layouts = {"csd/view/operatingActivities/loginGift/LoginGiftDialog"};
   loginGift.open = [] { showDialog<LoginGiftDialog>(); };
-  onGift<LoginGiftDialog>(LOGIN_GIFT, loginGift, {LoginGiftDialog::kFinalPrize});
+  onGift<LoginGiftDialog>(LOGIN_GIFT, loginGift);
 
   onGift<ServerGiftDialog>(OPEN_SERVER_GIFT_BAG, dayGifts(OPEN_SERVER_GIFT_BAG));
 

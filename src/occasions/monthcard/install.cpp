@@ -9,6 +9,7 @@ void install() {
   events::onEvent(
       ModuleType::MONTH_CARD,
       {.prepare = [](const Value& info) { model<MonthCards>().monthCardInit(info); },
+       .layouts = {"csd/view/monthCard/MainDialog"},
        .open = [] { showDialog<MainDialog>(); },
        .claimed = [](const Value& p, const Value&) { model<MonthCards>().card(int(p["id"].whole())).claim(); },
        .taken =

@@ -1,6 +1,7 @@
 #include "core/Dru.h"
 #include "core/Holdings.h"
 #include "core/MainCommand.h"
+#include "engine/Layout.h"
 #include "rules/AwardType.h"
 #include "rules/modules/Trade.h"
 #include "shop/BuyOrUseDialog.h"
@@ -14,16 +15,12 @@
 namespace shop {
 
 namespace {
-constexpr char kGround[] = "Resources/shop/zcgc_0001.jpg";
-
 void openShop(const Value&) {
-  afterPictures(
-      {kGround, "Resources/shop/zcgc_0002.jpg", "Resources/shop/zcgc_0003.jpg", "Resources/common/frame/kuang01.png"},
-      [] { showScreen<ShopView>(); });
+  afterPictures(picturesOf("csd/view/shop/ShopView"), [] { showScreen<ShopView>(); });
 }
 
 void openTankShop(const Value&) {
-  afterPictures({kGround}, [] { showScreen<TankShopView>(); });
+  afterPictures(picturesOf("csd/view/shop/TankShopView"), [] { showScreen<TankShopView>(); });
 }
 
 void openBuyOrUse(const Value& award) {
@@ -36,7 +33,7 @@ void openBuyOrUse(const Value& award) {
 
 void openPropShop(const Value& extendData) {
   const auto show = [idx = extendData["idx"].whole(1)](const Value&) { showScreen<PropShopView>(idx); };
-  afterPictures({kGround}, [show] { ShopService::propsList({login().life, show}); });
+  afterPictures(picturesOf("csd/view/shop/PropShopView"), [show] { ShopService::propsList({login().life, show}); });
 }
 
 Value heldPrices() {
