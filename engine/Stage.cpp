@@ -334,10 +334,10 @@ bool Stage::frame(double seconds) {
 
 bool Stage::advance(double seconds) {
   switchScenes();
+  realClock.advance(seconds);  // first, so that pauses which a touch or an answer begins last their full time
   readEvents();
   attempt([&] { mailroom.deliver(); });
   pictures->advance();
-  realClock.advance(seconds);
   // The time by which motions go on in this frame. Where frames are often long, motions follow the real time, also in
   // the quick frames between. Of a single long pause only a part counts.
   const double step = std::min(seconds, std::max(kUsualStep, 2 * longStep_));
