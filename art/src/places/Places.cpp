@@ -42,7 +42,7 @@ Canvas hangar(int w, int h, V2 tank, uint32_t seed) {
   const float X = 19, Y = 15, Z = 9.6f;
   int floor = s.addPaint([=](V3 p, V3, float) {
     float n = cloud(p * .5f, seed, 5), fine = noise(p * 9.f, seed + 1);
-    Rgb c = rgb(0x66665e) * (.55f + .6f * n + .12f * fine);
+    Rgb c = rgb(0x56565a) * (.45f + .65f * n + .12f * fine);
     float jx = std::fabs(std::fmod(p.x + 60, 4.f) - 2), jy = std::fabs(std::fmod(p.y + 61, 4.f) - 2);
     c = c * (1 - .5f * ramp(1.975f, 1.99f, std::max(jx, jy)));
     c = mix(c, rgb(0x2a2723), .75f * ramp(.60f, .75f, cloud(p * .35f + V3{7, 3, 0}, seed + 2, 4)));  // oil
@@ -55,8 +55,10 @@ Canvas hangar(int w, int h, V2 tank, uint32_t seed) {
     c = c * (1 - .25f * marks * ramp(.35f, .6f, n));
     return Finish{c, .34f + .3f * ramp(.55f, .7f, n), 0, 0, .04f};
   });
-  s.use(floor);
+  constexpr int kFloor = 9;
+  s.use(floor), s.part(kFloor);
   s.quad({-X, -13, 0}, {X, -13, 0}, {X, Y, 0}, {-X, Y, 0});
+  s.part(0);
 
   auto sheet = [&](uint32_t hex) {
     Rgb c = rgb(hex);
@@ -140,10 +142,25 @@ Canvas hangar(int w, int h, V2 tank, uint32_t seed) {
   s.add(parked[0].solid, moved({-10.8f, 3.6f, 0}, -62)), s.add(parked[1].solid, moved({12.2f, 3.8f, 0}, 238));
 
   DrawOptions o;
-  o.samples = 2, o.exposure = .40f, o.shadowMap = 1400;
+  o.samples = 2, o.exposure = .52f, o.shadowMap = 1400;
   o.skyLights = 48, o.keyLights = 16;
-  o.sky = {.40f, .47f, .55f}, o.key = {2.9f, 2.45f, 1.75f}, o.keyFrom = {-.62f, -.12f, .92f};
-  Canvas c(draw(s, garageLens(tank), w, h, o));
+  o.sky = {.30f, .40f, .54f}, o.key = {3.4f, 2.7f, 1.75f}, o.keyFrom = {-.62f, -.12f, .92f};
+  const Lighting light(s, garageLens(tank), o);
+  Canvas c(draw(s, garageLens(tank), w, h, o, light));
+  // The polished floor mirrors the hall: what an eye beneath it would see, upside down.
+  DrawOptions under = o, bare = o;
+  under.hidePart = kFloor, bare.onlyPart = kFloor, bare.samples = 1;
+  Camera below = garageLens({tank.x, h - tank.y});
+  below.eye.z = -below.eye.z, below.back.z = -below.back.z, below.up.y = -below.up.y;
+  Canvas mirrored(draw(s, below, w, h, under, light)), wet(draw(s, garageLens(tank), w, h, bare, light)), shine(w, h);
+  mirrored.blur(4);
+  cairo_save(shine), cairo_scale(shine, 1, -1), cairo_translate(shine, 0, -h);
+  shine.paste(mirrored, 0, 0);
+  cairo_restore(shine);
+  cairo_set_operator(shine, CAIRO_OPERATOR_DEST_IN), shine.paste(wet, 0, 0),
+      cairo_set_operator(shine, CAIRO_OPERATOR_OVER);
+  cairo_set_operator(c, CAIRO_OPERATOR_SCREEN), c.paste(shine, 0, 0, 1, .42f),
+      cairo_set_operator(c, CAIRO_OPERATOR_OVER);
   // Daylight above the trusses, and a lens that blurs what lies behind the tank's place.
   Canvas sky(w, h);
   cairo_pattern_t* day = cairo_pattern_create_linear(0, 0, w, 40);
@@ -161,7 +178,7 @@ Canvas hangar(int w, int h, V2 tank, uint32_t seed) {
   cairo_pattern_destroy(near);
   cairo_pattern_t* pool =
       cairo_pattern_create_radial(tank.x - 60, tank.y, 20, tank.x, tank.y + 30, w * .36);  // warm light on the floor
-  cairo_pattern_add_color_stop_rgba(pool, 0, 1, .86, .6, .16),
+  cairo_pattern_add_color_stop_rgba(pool, 0, 1, .84, .56, .20),
       cairo_pattern_add_color_stop_rgba(pool, 1, 1, .86, .6, 0);
   cairo_set_operator(c, CAIRO_OPERATOR_SCREEN), cairo_set_source(c, pool), cairo_paint(c),
       cairo_set_operator(c, CAIRO_OPERATOR_OVER);
@@ -171,7 +188,7 @@ Canvas hangar(int w, int h, V2 tank, uint32_t seed) {
   for (int i = 0; i < 5; ++i) {
     double x = -120 + i * 210 + r(-30, 30), t = 60 + r(0, 60);
     cairo_pattern_t* g = cairo_pattern_create_linear(0, 0, 0, h * .85);
-    cairo_pattern_add_color_stop_rgba(g, 0, 1, .92, .70, .20), cairo_pattern_add_color_stop_rgba(g, 1, 1, .92, .70, 0);
+    cairo_pattern_add_color_stop_rgba(g, 0, 1, .90, .66, .30), cairo_pattern_add_color_stop_rgba(g, 1, 1, .92, .70, 0);
     cairo_set_source(beams, g);
     cairo_move_to(beams, x, -10), cairo_line_to(beams, x + t, -10), cairo_line_to(beams, x + t + 420, h),
         cairo_line_to(beams, x + 250, h);
@@ -182,7 +199,22 @@ Canvas hangar(int w, int h, V2 tank, uint32_t seed) {
   cairo_set_operator(c, CAIRO_OPERATOR_SCREEN);
   c.paste(beams, 0, 0);
   cairo_set_operator(c, CAIRO_OPERATOR_OVER);
-  darkenCorners(c, .62f);
-  c.grain(.028f, seed);
+  // Light spills over the panes, the shadows are cold and the lights warm.
+  Canvas spill(w, h);
+  spill.paste(c, 0, 0);
+  spill.eachPixel([](int, int, Canvas::Px& p) {
+    const float k = ramp(.55f, .85f, luma({p.r, p.g, p.b}));
+    p = {p.r * k, p.g * k, p.b * k, 1};
+  });
+  spill.blur(22);
+  cairo_set_operator(c, CAIRO_OPERATOR_SCREEN), c.paste(spill, 0, 0, 1, .75f),
+      cairo_set_operator(c, CAIRO_OPERATOR_OVER);
+  c.eachPixel([](int, int, Canvas::Px& p) {
+    const float l = luma({p.r, p.g, p.b}), k = mix(.80f, 1.16f, ramp(.08f, .62f, l));
+    const Rgb tone = mix(Rgb{.86f, 1.0f, 1.20f}, Rgb{1.08f, 1.0f, .88f}, ramp(.10f, .60f, l)) * k;
+    p = {clamp01(p.r * tone.x), clamp01(p.g * tone.y), clamp01(p.b * tone.z), p.a};
+  });
+  darkenCorners(c, .55f);
+  c.grain(.018f, seed);
   return c;
 }
