@@ -49,9 +49,11 @@ Canvas cut(const Canvas& from, const Bounds& b, int w, int h, float largest) {
 
 DrawOptions studioLight() {
   DrawOptions o;
-  o.samples = 3, o.shadow = true, o.exposure = .62f;
-  o.extra = {{{.75f, .55f, .30f}, {.60f, .70f, .85f}, false},    // a cool rim light from behind
-             {{.55f, -.80f, .30f}, {.42f, .42f, .42f}, false}};  // a light from the right that brightens shadows
+  o.samples = 3, o.shadow = true, o.exposure = .64f;
+  o.shadowMap = 840;  // wheels cast crisp shadows on the hull close behind them
+  o.sky = o.sky * .82f, o.key = o.key * 1.16f;
+  o.extra = {{{.75f, .55f, .30f}, {.85f, 1.0f, 1.25f}, false},   // a cool rim light from behind
+             {{.55f, -.80f, .30f}, {.26f, .27f, .30f}, false}};  // a light from the right that brightens shadows
   return o;
 }
 
@@ -95,6 +97,15 @@ Canvas cardGround(int w, int h, int quality, uint32_t seed) {
     p = {toScreen(std::min(1.f, c.x)), toScreen(std::min(1.f, c.y)), toScreen(std::min(1.f, c.z)), 1};
   });
   return card;
+}
+
+// A dark line around a tank sets it off the ground. `bare` is the picture without its shadow.
+Canvas outlined(const Canvas& whole, const Canvas& bare, float width) {
+  Canvas ink(bare.w(), bare.h()), out(bare.w(), bare.h());
+  for (int i = 0; i < 8; ++i) ink.paste(bare, width * std::cos(i * kPi / 4), width * std::sin(i * kPi / 4));
+  ink.eachPixel([](int, int, Canvas::Px& p) { p = {.05f, .05f, .04f, p.a}; });
+  out.paste(whole, 0, 0), out.paste(ink, 0, 0, 1, .8f), out.paste(bare, 0, 0);
+  return out;
 }
 
 // `plain` is the same tank without its smallest edges, which cast no shadows that one could see.
@@ -157,7 +168,10 @@ void battlePieces(const Tank& t, const Tank& wreck, const TankDesign& d, const s
     o.hidePart = 1;
     Lighting light(s, c, o);
     std::string name = "t" + n + "_" + side.letter;
-    frames.emplace_back(name + ".png", draw(s, c, w, h, o, light));
+    DrawOptions alone = o;
+    alone.shadow = false;
+    frames.emplace_back(name + ".png",
+                        outlined(Canvas(draw(s, c, w, h, o, light)), Canvas(draw(s, c, w, h, alone, light)), 1.1f));
     const float recoil[5] = {0, 1, .75f, .45f, .2f};
     DrawOptions g = o;
     g.hidePart = -1, g.onlyPart = 1, g.shadow = false;
@@ -167,7 +181,8 @@ void battlePieces(const Tank& t, const Tank& wreck, const TankDesign& d, const s
       for (Tri& q : fired.tris)
         if (q.part == 1)
           for (V3& p : q.p) p += slide;
-      frames.emplace_back(name + "_" + std::to_string(k + 1) + ".png", draw(fired, c, w, h, g, light));
+      const Canvas gun(draw(fired, c, w, h, g, light));
+      frames.emplace_back(name + "_" + std::to_string(k + 1) + ".png", outlined(gun, gun, 1.1f));
     }
     o.hidePart = -1;
     frames.emplace_back(name + "_die.png", draw(ruin, c, w, h, o));

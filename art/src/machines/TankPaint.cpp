@@ -79,12 +79,14 @@ Stroke strokeOf(const Marking& k, V3 p, V3 n) {
 Paint camouflage(const TankDesign& d, float trackTop, Markings marks) {
   const Rgb one = rgb(d.paint[0]), two = rgb(d.paint[1]), three = rgb(d.paint[2]);
   const Rgb mud = rgb(0x6b5a3e), chip = rgb(0xa8a596), dark = rgb(0x1d1a17), rust = rgb(0x6e3d22);
+  const Rgb grime = rgb(0x2a2318), steel = rgb(0x3a3632), dust = rgb(0x9c8a68);
   const Rgb trim = rgb(d.quality == 6 ? 0xe8b040 : kTrim[d.quality]);
   const uint32_t seed = d.seed;
   const Pattern pattern = d.pattern;
   const int quality = d.quality;
   const bool burnt = d.wreck;
-  const float wear = std::clamp(1.15f - .2f * quality, .15f, .95f);  // the better the tank, the better its care
+  // The better the tank, the better its care. In a fight dirt would hide it on the ground.
+  const float wear = std::clamp(1.15f - .2f * quality, .32f, .95f) * (d.fine ? 1 : .4f), dirt = d.fine ? 1 : .45f;
   return [=](V3 p, V3 n, float edge) {
     Rgb c = one;
     V3 q = p * .62f + V3{seed % 97 * 1.f, seed % 31 * 1.f, 0};
@@ -107,41 +109,59 @@ Paint camouflage(const TankDesign& d, float trackTop, Markings marks) {
       uint32_t k = scramble(uint32_t(int(t)) + seed) % 5;
       c = k < 2 ? one : k < 4 ? two : three;
     }
-    float tone = cloud(p * 1.7f, seed + 20, 4);
-    c = c * (.80f + .40f * tone);
-    c = mix(c, Rgb{luma(c), luma(c), luma(c)} * Rgb{1.08f, 1.02f, .86f},
-            .12f + .25f * ramp(.45f, .7f, cloud(p * .9f, seed + 21, 3)));  // dust and sun
-    c = c * (1 + .16f * n.z);                                              // sun-bleached tops
-    float streak = noise({p.x * 9, p.y * 9, p.z * .8f}, seed + 30);
-    c = c * (1 - .30f * wear * ramp(.55f, .85f, streak) * (1 - std::fabs(n.z)));  // rain streaks
+    const float tone = cloud(p * 1.7f, seed + 20, 4), side = 1 - std::fabs(n.z);
+    c = c * (.72f + .56f * tone);
+    const float faded = ramp(.38f, .62f, cloud(p * .8f, seed + 21, 3));
+    c = mix(c, Rgb{luma(c), luma(c), luma(c)} * Rgb{1.14f, 1.02f, .80f},
+            .08f + (.16f + .26f * faded) * dirt);  // sun and weather
+    c = c * (1 + .18f * n.z);                      // bleached tops
     if (quality == 1) c = mix(c, rust, .75f * ramp(.56f, .72f, cloud(p * 1.9f, seed + 80, 5)));
-    float low = ramp(trackTop + .30f, trackTop - .65f, p.z) * (.35f + .75f * cloud(p * 3.f, seed + 40, 3));
-    c = mix(c, mud, clamp01(low) * (.35f + .5f * wear));
-    // Joints between plates, with a row of rivets.
+    // Joints between plates, with a row of rivets. Dirt has gathered along them.
     auto joint = [](float v, float step) {
       return step * .5f - std::fabs(std::fmod(v + 40 * step, step) - step * .5f);
     };
     if (edge < .5f && (std::fabs(n.z) > .93f || std::fabs(n.y) > .9f)) {
       bool top = std::fabs(n.z) > .93f;
       float a = joint(p.x + .31f, 1.24f), b = top ? joint(p.y + .4f, 1.6f) : 1, line = std::min(a, b);
-      c = c * (1 - .42f * ramp(.022f, .008f, line));
+      c = mix(c, grime, .45f * ramp(.20f, .0f, line) * ramp(.25f, .6f, noise(p * 5.f, seed + 24)));
+      c = c * (1 - .55f * ramp(.022f, .008f, line));
       if (line > .035f && line < .075f) {
         float r = std::fmod((a < b ? (top ? p.y : p.z) : p.x) + 40, .16f) - .08f;
         if (std::hypot(r, line - .055f) < .018f) c = c * 1.35f;
       }
     }
+    // Rain has washed dirt down the sides, and dust lies on what is flat.
+    const float streak = noise({p.x * 9, p.y * 9, p.z * .8f}, seed + 30),
+                fine = noise({p.x * 23, p.y * 23, p.z * 1.4f}, seed + 31);
+    c = mix(c, grime, dirt * (.25f + .35f * wear) * ramp(.46f, .80f, .65f * streak + .35f * fine) * side);
+    c = mix(c, dust,
+            dirt * (.10f + .18f * wear) * ramp(.42f, .74f, cloud(p * 2.4f, seed + 33, 4)) * std::max(0.f, n.z));
+    // Mud has been thrown up from the tracks: a film that thins upwards, and splashes.
+    const float height = ramp(trackTop + .55f, trackTop - .55f, p.z),
+                splash = ramp(.60f, .66f,
+                              .62f * noise(p * 7.f, seed + 41) + .38f * noise(p * 19.f, seed + 42) + .22f * height);
+    c = mix(c, mud * (.75f + .5f * tone),
+            clamp01(height * height * (.35f + .75f * cloud(p * 3.f, seed + 40, 3))) * dirt * (.5f + .4f * wear));
+    c = mix(c, mud * .55f, dirt * splash * height * (.45f + .4f * wear));
     for (const Marking& k : *marks)
       if (const Stroke stroke = strokeOf(k, p, n); stroke != Stroke::None)
         c = mix(c, stroke == Stroke::Sign ? k.colour : dark,
                 .88f * ramp(.16f, .34f,
                             noise(p * 8.f, seed + 70) * .6f + noise(p * 23.f, seed + 71) * .4f + .24f - .12f * wear));
-    Finish f{c, .14f + .02f * quality, 0, 0, .06f};
-    if (quality >= 5) {  // edges laid out in gold
-      f.colour = mix(c, trim * (.8f + .4f * noise(p * 9.f, seed + 50)), edge * .85f);
-      f.metal = .55f * edge, f.gloss += .3f * edge;
+    // Chips show dark steel, and a bright rim where they are fresh.
+    const float chips = .6f * noise(p * 13.f, seed + 53) + .4f * noise(p * 37.f, seed + 54) +
+                        .16f * ramp(.5f, .75f, noise(p * 1.6f, seed + 55)) + .18f * edge;
+    c = mix(c, c * 1.5f + chip * .06f, .5f * ramp(.70f, .72f, chips));
+    c = mix(c, steel, (.35f + .45f * wear) * ramp(.735f, .755f, chips));
+    Finish f{c, .12f + .02f * quality + .22f * ramp(.45f, .75f, cloud(p * 2.1f, seed + 56, 3)), 0, 0, .09f};
+    if (quality >= 5) {  // edges laid out in gold, which wears off
+      const float gold = edge * ramp(.16f, .38f, .6f * noise(p * 5.f, seed + 50) + .4f * noise(p * 17.f, seed + 52));
+      f.colour =
+          mix(mix(c, c * 1.4f + chip * .08f, edge * .5f), trim * (.80f + .55f * noise(p * 9.f, seed + 57)), gold * .9f);
+      f.metal = .45f * gold, f.gloss += .4f * gold;
     } else {
       float worn = edge * ramp(.28f, .55f, noise(p * 7.f, seed + 50));
-      c = mix(c, c * 1.45f + chip * .10f, edge * (.16f + .5f * ramp(.35f, .7f, noise(p * 4.f, seed + 51))));
+      c = mix(c, c * 1.55f + chip * .12f, edge * (.25f + .5f * ramp(.35f, .7f, noise(p * 4.f, seed + 51))));
       f.colour = mix(c, chip, worn * (.15f + .3f * wear));
     }
     if (burnt) {
