@@ -7,12 +7,16 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <numbers>
 #include <stdexcept>
 
 namespace {
 struct Player {
   Place seat;
   int bank, preset;     // which of the recorded instruments
+  float late = 0;       // seconds until a note has half its strength; the player begins so much before the beat
+  float vibrato = 0;    // in hundredths of a semitone, on long notes
+  int desks = 1;        // how many play this part
   int key = 0;          // a drum's key; other instruments play the note's
   float strokes = 0;    // strokes a second, for a roll
   float longest = 100;  // seconds for which a note is held at most, for short strokes of the bow
@@ -21,29 +25,29 @@ struct Player {
 constexpr int kDrums = 128;
 // clang-format off
 const std::map<std::string, Player> players = {
-    {"violins",       {{3.70f, -.45f, .45f}, 20, 49}},
-    {"violas",        {{2.80f,  .10f, .45f}, 30, 49}},
-    {"cellos",        {{2.60f,  .45f, .45f}, 40, 49}},
-    {"basses",        {{2.70f,  .60f, .45f}, 50, 48}},
-    {"short violins", {{5.00f, -.45f, .30f}, 20, 48, 0, 0, .15f}},
-    {"short cellos",  {{7.50f, .35f, .25f}, 40, 48, 0, 0, .15f}},
-    {"flute",         {{.92f, -.10f, .50f},  0, 73}},
-    {"clarinet",      {{1.28f,  .08f, .50f},  0, 71}},
-    {"oboe",          {{.93f, -.02f, .50f},  0, 68}},
-    {"horns",         {{1.70f, -.20f, .55f},  0, 60}},
-    {"trumpets",      {{1.37f,  .20f, .50f},  0, 56}},
-    {"trombones",     {{.88f,  .35f, .50f},  0, 57}},
+    {"violins",       {{3.70f, -.45f, .45f}, 20, 49, .12f}},
+    {"violas",        {{2.80f,  .10f, .45f}, 30, 49, .14f}},
+    {"cellos",        {{2.60f,  .45f, .45f}, 40, 49, .16f}},
+    {"basses",        {{2.70f,  .60f, .45f}, 50, 48, .17f}},
+    {"short violins", {{5.00f, -.45f, .30f}, 20, 48, .07f, 0, 1, 0, 0, .15f}},
+    {"short cellos",  {{7.50f, .35f, .25f}, 40, 48, .065f, 0, 1, 0, 0, .15f}},
+    {"flute",         {{.92f, -.10f, .50f},  0, 73, .04f, 14}},
+    {"clarinet",      {{1.28f,  .08f, .50f},  0, 71, .03f}},
+    {"oboe",          {{.93f, -.02f, .50f},  0, 68, .03f, 10}},
+    {"horns",         {{1.70f, -.20f, .55f},  0, 60, .025f}},
+    {"trumpets",      {{1.37f,  .20f, .50f},  0, 56, .012f, 5, 3}},
+    {"trombones",     {{.88f,  .35f, .50f},  0, 57, .06f, 0, 3}},
     {"harp",          {{2.35f, -.55f, .40f},  0, 46}},
-    {"pizzicato",     {{2.90f,  .30f, .40f},  0, 45}},
+    {"pizzicato",     {{2.90f,  .30f, .40f},  0, 45, .04f}},
     {"bells",         {{2.50f, -.30f, .50f},  0,  9}},
     {"timpani",       {{2.40f,  .15f, .55f},  0, 47}},
-    {"timpani roll",  {{1.30f,  .15f, .55f},  0, 47, 0, 14}},
-    {"snare",         {{1.90f, -.12f, .45f}, kDrums, 48, 38}},
-    {"snare roll",    {{.98f, -.12f, .45f}, kDrums, 48, 38, 23}},
-    {"bass drum",     {{2.40f,  .00f, .50f}, kDrums, 48, 35}},
-    {"drum",          {{1.40f,  .10f, .45f},  0, 116, 45}},
-    {"cymbal",        {{2.50f,  .25f, .50f}, kDrums, 48, 57}},
-    {"cymbal roll",   {{.60f,  .25f, .50f}, kDrums, 48, 57, 12}},
+    {"timpani roll",  {{1.30f,  .15f, .55f},  0, 47, 0, 0, 1, 0, 14}},
+    {"snare",         {{1.90f, -.12f, .45f}, kDrums, 48, 0, 0, 1, 38}},
+    {"snare roll",    {{.98f, -.12f, .45f}, kDrums, 48, 0, 0, 1, 38, 23}},
+    {"bass drum",     {{2.40f,  .00f, .50f}, kDrums, 48, 0, 0, 1, 35}},
+    {"drum",          {{1.40f,  .10f, .45f},  0, 116, 0, 0, 1, 45}},
+    {"cymbal",        {{2.50f,  .25f, .50f}, kDrums, 48, 0, 0, 1, 57}},
+    {"cymbal roll",   {{.60f,  .25f, .50f}, kDrums, 48, 0, 0, 1, 57, 12}},
 };
 // clang-format on
 
@@ -65,11 +69,24 @@ class Instrument {
     fluid_synth_set_channel_type(synth_.get(), 0, player.bank == kDrums ? CHANNEL_TYPE_DRUM : CHANNEL_TYPE_MELODIC);
     if (font < 0 || fluid_synth_program_select(synth_.get(), 0, font, player.bank, player.preset) != FLUID_OK)
       throw std::runtime_error(SOUNDFONT " lacks an instrument");
+    // Recorded strings are as bright when soft as when loud; winds have some of the difference already.
+    dull_ = player.bank > 0 ? 3300 : 1300;
+    if (player.desks > 1) set(GEN_FINETUNE, chance(-6, 6));
+    if (!player.vibrato) return;
+    set(GEN_VIBLFOTOPITCH, player.vibrato);
+    set(GEN_VIBLFOFREQ, -750);    // 5.3 times a second
+    set(GEN_VIBLFODELAY, 10000);  // after a third of a second
   }
 
-  void begin(int key, int velocity) { fluid_synth_noteon(synth_.get(), 0, key, velocity); }
+  void begin(int key, float force) { fluid_synth_noteon(synth_.get(), 0, key, velocity(force)); }
   void end(int key) { fluid_synth_noteoff(synth_.get(), 0, key); }
-  void swell(int expression) { fluid_synth_cc(synth_.get(), 0, 11, expression); }
+
+  // Has the notes that sound grow or fade by so much since they began.
+  void swell(float change) {
+    constexpr float kCalm = 90;  // of 127: a note begins with this expression, so it can still swell
+    fluid_synth_cc(synth_.get(), 0, 11, std::min(127, int(kCalm * std::pow(10.f, .6f * change))));
+  }
+  void brighten(float force) { set(GEN_FILTERFC, -dull_ * std::clamp(1 - force, 0.f, 1.f)); }
 
   void sound(Wave& to, size_t from, size_t end) {
     std::vector<float> left(end - from), right(end - from);
@@ -78,6 +95,9 @@ class Instrument {
   }
 
  private:
+  void set(int what, float change) { fluid_synth_set_gen(synth_.get(), 0, what, change); }
+
+  float dull_;  // hundredths of a semitone by which the softest note is duller than the loudest
   std::unique_ptr<fluid_settings_t, void (*)(fluid_settings_t*)> settings_{new_fluid_settings(), delete_fluid_settings};
   std::unique_ptr<fluid_synth_t, void (*)(fluid_synth_t*)> synth_{nullptr, delete_fluid_synth};
 };
@@ -92,28 +112,35 @@ std::vector<Note> rolled(const std::vector<Note>& notes, float strokes) {
     }
   return all;
 }
-}  // namespace
 
-void play(Sound& stage, const std::string& instrument, std::vector<Note> notes) {
-  const auto found = players.find(instrument);
-  if (found == players.end()) throw std::invalid_argument("nobody plays \"" + instrument + "\"");
-  const Player& player = found->second;
-  if (player.strokes) notes = rolled(notes, player.strokes);
-
+// What one player makes of the notes. He shapes them as bow and breath do: a strong note is brighter, too, a long one
+// swells and sinks, and a tune's notes are bound together.
+Wave part(const Player& player, const std::vector<Note>& notes) {
   constexpr double kEchoes = 4;  // seconds after the last note
-  constexpr int kCalm = 90;      // of 127: a note begins with this expression, so it can still swell
+  constexpr float kLong = .8f, kBound = .25f;
+  const bool isShaped = player.late > 0;  // what is struck or plucked sounds at once, and can't be changed any more
   Instrument played(player);
   std::multimap<double, std::function<void()>> score;
   double last = 0;
   for (const Note& note : notes) {
     const int key = player.key ? player.key : keyOf(note.hz);
-    if (!player.key && !note.hz) throw std::invalid_argument(instrument + " play notes, not strokes");
-    const double ends = note.at + std::min(player.longest, note.seconds - std::min(.05f, note.seconds * .2f));
-    score.emplace(note.at, [&played, &note, key] { played.swell(kCalm), played.begin(key, velocity(note.force)); });
-    for (double t = note.at + .05; t < ends && note.end != note.force; t += .05) {
-      const float change = (note.end - note.force) * float((t - note.at) / note.seconds);
-      score.emplace(t, [&played, change] { played.swell(std::min(127, int(kCalm * std::pow(10.f, .6f * change)))); });
-    }
+    const double over = note.at + note.seconds;
+    const auto follows = [&](const Note& next) { return std::abs(next.at - over) < .02; };
+    const auto repeats = [&](const Note& next) { return follows(next) && next.hz == note.hz; };
+    const bool isBound = isShaped && note.seconds > kBound && std::any_of(notes.begin(), notes.end(), follows) &&
+                         std::none_of(notes.begin(), notes.end(), repeats);
+    const float held = isBound ? note.seconds + .03f : note.seconds - std::min(.05f, note.seconds * .2f);
+    const double ends = note.at + std::min(player.longest, held);
+    const auto shape = [&played, &note, isShaped](double t) {
+      const float part = float((t - note.at) / note.seconds);
+      const float bulge = isShaped && note.seconds > kLong ? .07f * std::sin(std::numbers::pi_v<float> * part) : 0;
+      const float change = (note.end - note.force) * part + bulge;
+      played.swell(change);
+      if (isShaped) played.brighten(note.force + change);
+    };
+    score.emplace(note.at, [=, &played, &note] { shape(note.at), played.begin(key, note.force); });
+    if (note.end != note.force || (isShaped && note.seconds > kLong))
+      for (double t = note.at + .05; t < std::min(ends, over - .05); t += .05) score.emplace(t, [=] { shape(t); });
     score.emplace(ends, [&played, key] { played.end(key); });
     last = std::max(last, ends);
   }
@@ -127,5 +154,29 @@ void play(Sound& stage, const std::string& instrument, std::vector<Note> notes) 
   }
   played.sound(wave, done, wave.samples.size());
   while (!wave.samples.empty() && std::abs(wave.samples.back()) < 1e-5f) wave.samples.pop_back();
-  stage.add(wave.fade(.01f), 0, player.seat);
+  return wave.fade(.01f);
+}
+}  // namespace
+
+void play(Sound& stage, const std::string& instrument, std::vector<Note> notes) {
+  const auto found = players.find(instrument);
+  if (found == players.end()) throw std::invalid_argument("nobody plays \"" + instrument + "\"");
+  const Player& player = found->second;
+  for (const Note& note : notes)
+    if (!player.key && !note.hz) throw std::invalid_argument(instrument + " play notes, not strokes");
+  if (player.strokes) notes = rolled(notes, player.strokes);
+
+  constexpr float kNeighbour = .45f;  // how loud those are who play along with the first
+  Place seat = player.seat;
+  seat.gain /= std::sqrt(1 + kNeighbour * kNeighbour * float(player.desks - 1));
+  for (int desk = 0; desk < player.desks; ++desk) {
+    if (desk == 1) seat.gain *= kNeighbour;
+    if (desk > 0)
+      for (Note& note : notes) note.at += chance(0, .01f);
+    Wave wave = part(player, notes);
+    // In a loop the first notes begin before its end. A piece that is played once begins with them under way.
+    const size_t early = size_t(player.late * kRate);
+    if (!stage.loops()) wave.samples.erase(wave.samples.begin(), wave.samples.begin() + early);
+    stage.add(wave.rise(.005f), stage.loops() ? double(stage.size() - early) / kRate : 0, seat);
+  }
 }

@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <fstream>
 #include <map>
+#include <numbers>
 #include <sstream>
 #include <stdexcept>
 
@@ -16,6 +17,12 @@ struct Event {
   double beat, beats;
   Note note;
 };
+
+struct Phrase {
+  double start, beats, breath;
+};
+
+constexpr double kPi = std::numbers::pi;
 
 class Reader {
  public:
@@ -40,10 +47,11 @@ class Reader {
     std::map<std::string, std::vector<Note>> parts;
     for (const Event& e : events_) {
       Note note = e.note;
-      note.at = late_ + std::max(0., e.beat * beat + chance(-.005f, .005f));
-      note.seconds = float(e.beats * beat);
-      float touch = chance(-.03f, .03f);
-      note.force += touch, note.end += touch;
+      const double from = breathed(e.beat) * beat;
+      note.at = late_ + std::max(0., from + chance(-.005f, .005f));
+      note.seconds = float(breathed(e.beat + e.beats) * beat - from);
+      const float touch = chance(-.03f, .03f);
+      note.force += touch + arch(e.beat), note.end += touch + arch(e.beat + e.beats);
       parts[e.instrument].push_back(note);
     }
     for (const auto& [instrument, notes] : parts) try {
@@ -55,6 +63,25 @@ class Reader {
   }
 
  private:
+  // Where the music really is when the score says `beat`: each group of lines is a phrase, which hurries in its middle
+  // and takes its time around its ends. As a whole it's as long as written.
+  double breathed(double beat) const {
+    const Phrase p = phraseAt(beat);
+    return beat + p.breath * p.beats * std::sin(2 * kPi * (beat - p.start) / p.beats) / 2 / kPi;
+  }
+
+  // How much more strongly one plays there: a phrase grows towards its middle, and sinks.
+  float arch(double beat) const {
+    const Phrase p = phraseAt(beat);
+    return float(p.breath * (1.3 * std::sin(kPi * (beat - p.start) / p.beats) - .8));
+  }
+
+  Phrase phraseAt(double beat) const {
+    const auto in = [&](const Phrase& p) { return beat < p.start + p.beats; };
+    const auto found = std::find_if(phrases_.begin(), phrases_.end(), in);
+    return found == phrases_.end() ? Phrase{beat, 1, 0} : *found;
+  }
+
   [[noreturn]] void fail(const std::string& what) const { fail(line_, what); }
   [[noreturn]] void fail(int line, const std::string& what) const {
     throw std::runtime_error(name_ + ":" + std::to_string(line) + ": " + what);
@@ -73,6 +100,8 @@ class Reader {
         words >> room_;
       else if (word == "late")
         words >> late_;
+      else if (word == "breath")
+        words >> breath_;
       else
         fail("what is \"" + word + "\"?");
       if (!words) fail("a number is missing");
@@ -172,16 +201,20 @@ class Reader {
     return 440 * std::exp2((int(key) - 9) / 12.f + octave - 4);
   }
 
-  void endSystem() { start_ += bars_ * beats_, bars_ = 0; }
+  void endSystem() {
+    if (bars_) phrases_.push_back({start_, bars_ * beats_, breath_});
+    start_ += bars_ * beats_, bars_ = 0;
+  }
 
   std::string name_;
   std::ifstream in_;
   int line_ = 0;
   bool loops_ = false;
-  double tempo_ = 100, beats_ = 4, late_ = 0, start_ = 0;
+  double tempo_ = 100, beats_ = 4, late_ = 0, breath_ = 0, start_ = 0;
   float room_ = 2;
   size_t bars_ = 0;
   std::vector<Event> events_;
+  std::vector<Phrase> phrases_;
   std::map<std::string, int> lines_;  // where an instrument is first asked for
   std::map<std::string, std::string> lastBar_;
   std::map<std::string, std::vector<size_t>> held_;

@@ -122,7 +122,7 @@ Sound& Sound::even() {
     float sum = 0;
     for (size_t k = i + count - kAround; k <= i + count + kAround; ++k)
       sum += power[loops_ ? k % count : std::clamp(k, count, 2 * count - 1) - count];
-    gain.push_back(std::pow(sum / (2 * kAround + 1) / usual + kFaintest, -.25f));
+    gain.push_back(std::pow(sum / (2 * kAround + 1) / usual + kFaintest, -.15f));
   }
   for (auto* channel : {&left, &right})
     for (size_t i = 0; i < size(); ++i) {

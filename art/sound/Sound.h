@@ -20,7 +20,7 @@ class Sound {
 
   Sound& add(const Wave& wave, double at = 0, Place place = {});
   Sound& echo(float seconds);   // what was placed with depth comes back from a room that rings so long
-  Sound& even();                // halves the difference in loudness between quiet and loud passages
+  Sound& even();                // takes a third off the difference in loudness between quiet and loud passages
   Sound& loudness(float lufs);  // brings a long piece as a whole to this loudness, a short effect in its loudest moment
   Sound& trim();                // cuts off the end where nothing can be heard any more
 
