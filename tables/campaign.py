@@ -62,6 +62,10 @@ def scenes_of(chapter):
 
 
 SPEAKERS = {key: names for key, *names in lines_of("speakers")}
+ENEMIES = "foe", "kes", "pow"
+WARNINGS = {kind: [words for _, *words in lines]
+            for kind, lines in itertools.groupby(lines_of("warnings"), lambda line: line[0])}
+COLUMNS = ("top", "上方"), ("middle", "中间"), ("bottom", "下方")  # where the player sees them in his formation
 
 
 # --- Chapters and scenes
@@ -73,26 +77,27 @@ class Chapter(NamedTuple):
     chest: list
     enemies: list  # kinds of tank
     leader: int  # the kind of tank that leads its elite squads
-    # Kinds of tank whose combined skill, which they fire at full morale, hits one tank or one column. The first is the
-    # gun of the chapter's hurdles, see HURDLE.
+    gun: int  # the kind of tank that is the gun of its hurdles, see HURDLE
+    # The threats of its other squads, see THREATS_SHARE: two kinds of tank that take turns. Their combined skill, which
+    # they fire at full morale, hits the tank across from them.
     threats: list
 
 
 CHAPTERS = dict(enumerate([
     Chapter("Poland", "保卫波兰", 11, [item(GOLD_BAR, 2), some(EXP_CARD, 50), item(RECRUIT_ORDER, 10)],
-            [4, 5, 9, 57], 24, [24, 45, 22]),
+            [4, 5, 9, 57], 24, 24, [14, 24]),
     Chapter("March Forth", "挥师前进", 28, [item(GOLD_BRICK), gear(8), item(RECRUIT_ORDER, 20)],
-            [5, 9, 14, 22, 23, 24], 33, [22, 45, 24]),
+            [5, 9, 14, 22, 23, 24], 33, 22, [45, 24]),
     Chapter("Blitzkrieg", "闪电战", 47, [item(GOLD_BRICK), gear(24), some(WHISKY, 5000)],
-            [14, 22, 23, 24, 33, 45, 117], 37, [45, 24, 22]),
+            [14, 22, 23, 24, 33, 45, 117], 37, 45, [24, 45]),
     Chapter("Smashing Plan", "粉碎阴谋", 63, [item(GOLD_BRICK, 2), some(BOOKS, 200), some(ORANGE_IRON, 100)],
-            [27, 32, 33, 37, 39, 40, 45, 117], 49, [27, 40, 32]),
+            [27, 32, 33, 37, 39, 40, 45, 117], 49, 27, [40, 27]),
     Chapter("Gleam of Hope", "一线曙光", 75, [item(GOLD_BRICK, 2), some(BOOKS, 500), some(ORANGE_IRON, 200)],
-            [27, 37, 39, 46, 49, 51, 68, 112, 118], 50, [46, 51, 32]),
+            [27, 37, 39, 46, 49, 51, 68, 112, 118], 50, 46, [51, 46]),
     Chapter("Approaching Enemy", "大军压境", 0, [item(GOLD_BRICK, 3), some(BOOKS, 800), some(ORANGE_IRON, 220)],
-            [46, 49, 50, 52, 67, 69, 88, 100, 108, 115], 96, [69, 51, 52]),
+            [46, 49, 50, 52, 67, 69, 88, 100, 108, 115], 96, 69, [51, 69]),
     Chapter("Counterstrike", "绝地反击", 0, [item(GOLD_BRICK, 3), some(BOOKS, 1200), some(ORANGE_IRON, 240)],
-            [71, 74, 75, 76, 77, 89, 101, 109, 113], 97, [71, 76, 77]),
+            [71, 74, 75, 76, 77, 89, 101, 109, 113], 97, 71, [76, 71]),
 ], 1))
 LAST_SCENE = 52
 
@@ -133,6 +138,10 @@ class Checkpoint(NamedTuple):
     @property
     def level(self):
         return round(curve(LEVEL, self.id))
+
+    @property
+    def is_hurdle(self):
+        return self.scene > 1 and (self.is_elite or self.position == HURDLE)
 
 
 # By checkpoint: about the level of the commander who gets there.
@@ -195,11 +204,11 @@ BAR = {1: 1.15, 12: 1.04, 19: 1.04, 34: 1.1, 64: 1.33, 94: 1.35, 124: 1.35, 139:
        334: 1.2, 394: 1.18, 454: 1.09, 514: 1.13, 574: 1.13, 634: 1.25, 649: 1.18, 694: 1.2, 754: 1.2}
 GUNS_SLOTS = (4, 6)
 GUNS_SHARE, LEADERS_SHARE = 2 / 3, 1 / 2  # of the squad's attack, and of its hit points
-# All other squads are weaker, but from the second scene on one tank in each is a threat, now in front, now behind. It
-# lacks one point of morale, so it fires its combined skill soon after it is hit. The three kinds of a chapter's
-# `threats` take turns.
-OTHERS_STRENGTH = 0.8
-THREATS_SHARE, THREATS_MORALE = 1 / 2, 3  # the threat's share of its squad's attack, and its morale
+# All other squads are weaker, but from the second scene on one tank in the back row of each is a threat. It lacks one
+# point of morale, so it soon fires its combined skill at the tank across from it. Thick armor there usually withstands.
+OTHERS_STRENGTH = 0.76
+THREATS_SHARE = {6: 3 / 4, 12: 1 / 2}  # of its squad's attack, from these checkpoints on
+THREATS_MORALE = 3
 BLACK_TIGER, MAUS = 58, 55
 PROPORTIONS = {"attack": 1, "defense": 0.4, "blood": 2.5}
 ELITE_STRENGTH = 0.95
@@ -209,6 +218,11 @@ FIRST_SLOTS = {1: (1, 2, 3), 2: (1, 3, 5, 6), 3: (2, 4, 5, 6), 4: (1, 4, 5, 6), 
 SQUAD_SIZE = {6: 4, 19: 5, 35: 6}  # how many tanks a squad has, from these checkpoints on
 LEADERS_SLOT = 2
 NAMED_LEADERS = {27: MAUS, 28: MAUS, 33: BLACK_TIGER, 44: BLACK_TIGER, 52: BLACK_TIGER}  # by scene, as the story has it
+
+
+def dealt(cards, number):
+    """One of these, by chance, but all have had their turn before one comes again."""
+    return random.Random(number // len(cards)).sample(cards, len(cards))[number % len(cards)]
 
 
 def kind_for(slot, kinds, dice):
@@ -232,13 +246,16 @@ def squad_of(checkpoint):
     chapter, level = CHAPTERS[checkpoint.chapter], checkpoint.level
     others = [slot for slot in range(1, 7) if slot != LEADERS_SLOT]
     slots = FIRST_SLOTS.get(checkpoint.id) or sorted([LEADERS_SLOT, *dice.sample(others, step(SQUAD_SIZE, checkpoint.id) - 1)])
+    is_hurdle, threat = checkpoint.is_hurdle, dealt((4, 5, 6), checkpoint.id)
+    if checkpoint.scene > 1 and not is_hurdle and threat not in slots:
+        slots = sorted([*slots[:-1], threat])
     kinds = {slot: kind_for(slot, chapter.enemies, dice) for slot in slots}
     if checkpoint.is_elite:
         kinds[LEADERS_SLOT] = NAMED_LEADERS.get(checkpoint.scene, chapter.leader)
-    is_hurdle = checkpoint.scene > 1 and (checkpoint.is_elite or checkpoint.position == HURDLE)
-    threat = dice.choice([slot for slot in slots if slot in GUNS_SLOTS or not is_hurdle])
+    if is_hurdle:
+        threat = dice.choice([slot for slot in slots if slot in GUNS_SLOTS])
     if checkpoint.scene > 1:
-        kinds[threat] = chapter.threats[0 if is_hurdle else checkpoint.position % 3 - 1]
+        kinds[threat] = chapter.gun if is_hurdle else chapter.threats[checkpoint.position % 2]
     squad = {slot: monster(6 * (checkpoint.id - 1) + slot, kind, level, blank=[])
              for slot, kind in kinds.items()}
     par = curve(PAR, checkpoint.id) / geometric_mean(WORTH.get(kind, 1) for kind in kinds.values())
@@ -251,7 +268,7 @@ def squad_of(checkpoint):
         concentrate(squad, "attack", threat, GUNS_SHARE)
         concentrate(squad, "blood", LEADERS_SLOT, LEADERS_SHARE)
     elif checkpoint.scene > 1:
-        concentrate(squad, "attack", threat, THREATS_SHARE)
+        concentrate(squad, "attack", threat, step(THREATS_SHARE, checkpoint.id))
         squad[threat]["morale"] = THREATS_MORALE
     if checkpoint.is_elite:
         squad[LEADERS_SLOT]["morale"] = 2
@@ -260,11 +277,25 @@ def squad_of(checkpoint):
 
 # --- The tables
 
+def warned(checkpoint, squad, speaker, story, story_cn):
+    """The story in both languages, with words that tell where the squad's strongest gun will fire."""
+    if checkpoint.scene == 1:
+        return story, story_cn
+    slot, gun = max(squad.items(), key=lambda item: item[1]["attack"])
+    kind = ("hurdle" if checkpoint.is_hurdle else "threat") + (" of the enemy" if speaker in ENEMIES else "")
+    warning, warning_cn = dealt(WARNINGS[kind], checkpoint.id)
+    if "{place}" not in story:
+        story, story_cn = f"{story}\n{warning}", f"{story_cn}\n{warning_cn}"
+    place, place_cn = COLUMNS[(slot - 1) % 3]
+    return story.format(gun=gun["name"], place=place), story_cn.format(gun=gun["name_cn"], place=place_cn)
+
+
 def checkpoint_row(checkpoint, squad, former_battlefield, place, speaker, name, name_cn, story, story_cn):
     icon, battlefields = PLACES[place]
     if checkpoint.scene in WINTER_SCENES:
         battlefields = [field if field == TOWN else SNOWFIELD for field in battlefields]
     signed, signed_cn = SPEAKERS[speaker]
+    story, story_cn = warned(checkpoint, squad, speaker, story, story_cn)
     drop, rate = drop_of(checkpoint) or (None, "")
     return {"checkpoint_id": checkpoint.id, "scene_id": checkpoint.scene, "next_checkpoint_id": checkpoint.id + 1,
             "show_no": f"{checkpoint.scene}_{checkpoint.position}", "type": ELITE if checkpoint.is_elite else NORMAL,
