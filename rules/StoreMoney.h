@@ -1,7 +1,8 @@
-// What a store sells, and in which currency. VIP levels, rebates and gifts count payments in that currency, too, but
-// the tables name their sums in dollars.
+// What a store sells, and in which currency. VIP levels, rebates and gifts go by the diamonds bought, of which every
+// store sells 60 for a dollar or 10 for a yuan. The tables name their sums in dollars.
 #pragma once
 #include <cmath>
+#include <cstdint>
 #include <string_view>
 
 enum class StoreMoney {
@@ -27,4 +28,12 @@ constexpr StoreMoney storeMoney(std::string_view paymentTable) {
 inline double sumIn(StoreMoney money, double dollars) {
   if (money == StoreMoney::Dollars) return dollars;
   return std::round(dollars) * (money == StoreMoney::Yuan ? 6 : 1);
+}
+
+// The diamonds that so many dollars buy. Prices lack a cent, so $4.99 buys as many as $5 would.
+inline int64_t diamondsFor(double dollars) { return int64_t(std::ceil(dollars)) * 60; }
+
+// What so many diamonds cost in the store's currency, without the missing cents.
+inline double moneyFor(int64_t diamonds, StoreMoney money) {
+  return money == StoreMoney::Yuan ? double(diamonds) / 10 : std::round(double(diamonds) / 0.6) / 100;
 }

@@ -1,14 +1,40 @@
 #include "standin/World.h"
 
 #include <algorithm>
+#include <cmath>
 
+#include "rules/StoreMoney.h"
+#include "rules/modules/Occasions.h"
 #include "standin/Tongues.h"
 
 namespace {
 // The number of the world's format, written into each world. Whoever renames something that the world keeps, or gives
 // it another form, raises this number and brings older worlds up to date in World::read: otherwise commanders would
 // lose what is kept under the old name. Worlds without a number count as 1.
-constexpr int64_t kFormat = 1;
+constexpr int64_t kFormat = 2;
+
+// In format 1 a claimed row of a rebate was remembered by what the commander's store asked for it: 4.99, 5 or 30. Since
+// then it is the row's sum in dollars, 5.
+void rememberClaimsInDollars(Value& commander) {
+  const Value client = commander["client"];
+  const std::string_view store =
+      paymentTable(client["channel"].text(), client["edition"].text(), client["language"].text());
+  const auto inDollars = [&](const Value& claimed) {
+    Value rows = Value::list();
+    for (const Value& sum : claimed.items()) {
+      const double whole = std::round(sum.number());
+      const bool isYuan = storeMoney(store) == StoreMoney::Yuan && sum.number() == whole;  // sums in yuan have no cents
+      rows.add(isYuan ? whole / 6 : whole);
+    }
+    return rows;
+  };
+  for (const char* rebate : {ModuleType::TOTAL_PAY, ModuleType::PAY_REBATE, ModuleType::PAY_REBATE_VIP}) {
+    if (const Value claimed = commander["events"][rebate]["claimed"]; claimed.exists())
+      commander["events"][rebate]["claimed"] = inDollars(claimed);
+    if (const Value claimed = commander["former run"][rebate]["progress"]["claimed"]; claimed.exists())
+      commander["former run"][rebate]["progress"]["claimed"] = inDollars(claimed);
+  }
+}
 }  // namespace
 
 Commander* World::find(int64_t id) {
@@ -52,9 +78,12 @@ bool World::read(const std::string& json, const Game& game) {
   const Value record = Value::parse(json).value_or(Value());
   for (const char* part : {"accounts", "commanders", "shared"})
     if (!record[part].isRecord()) return false;
-  if (record["format"].whole(1) > kFormat) return false;
+  const int64_t format = record["format"].whole(1);
+  if (format > kFormat) return false;
   std::map<int64_t, Commander> found;
-  for (const auto& [id, commander] : record["commanders"].fields()) {
+  for (const auto& [id, kept] : record["commanders"].fields()) {
+    Value commander = kept;
+    if (format < 2) rememberClaimsInDollars(commander);
     const int64_t kid = Value(id).whole();
     if (commander["baseinfo"]["kid"].whole(-1) != kid) return false;
     found.emplace(kid, Commander(game, commander));

@@ -6,23 +6,15 @@ PLAIN, CHOICE = 1, 2
 SERVER_STOCK, LEFT_FOR_HIM, OWN_LIMIT, UNLIMITED = 1, 2, 3, 4
 
 
-def in_purchases(dollars):
-    """What purchases for so many dollars really cost: each price lacks a cent, so 5 becomes 4.99."""
-    count, rest = 0, dollars
-    for price in (100, 50, 30, 15, 5, 1):
-        count, rest = count + rest // price, rest % price
-    return round(dollars - count / 100, 2)
-
-
-def rebate(tiers, choices=None, asked=in_purchases):
-    """The rows of a rebate: each pays for the money since the row before it, or offers its `choices` instead."""
+def rebate(tiers, choices=None):
+    """The rows of a rebate: each pays for the dollars since the row before it, or offers its `choices` instead."""
     choices = choices or {}
     for place, (before, cash) in enumerate(zip([0] + tiers, tiers)):
         step = cash - before
         chest = item(8 if cash < 20 else 9 if cash < 200 else 27, 1 + place // 4)
         third = some(SILVER, 5000 * min(step, 1000)) if place % 2 == 0 else some(EXP_CARD, 10 * min(step, 1000))
         prize = choices.get(cash, [some(DIAMOND, 15 * step), chest, third])
-        yield {"cash": asked(cash), "type": CHOICE if cash in choices else PLAIN, "award": prize, "blank": []}
+        yield {"cash": cash, "type": CHOICE if cash in choices else PLAIN, "award": prize, "blank": []}
 
 
 # The growth fund's diamonds, by commander level. Together they are eight times the price, as the fund's picture
@@ -101,10 +93,8 @@ def derive():
     choices = {30: [award(TANK, 37, 1), award(GEAR, 25, 1)], 100: [award(GEAR, 37, 1), award(GEAR, 39, 1)],
                300: [award(TANK, 52, 1), award(PASSENGER, 5, 1)]}
     yield "total_pay", list(rebate([5, 15, 30, 50, 100, 200, 300, 500], choices))
-    yield "pay_rebate", list(rebate([2, 5, 10, 20, 35, 50, 100, 150, 250, 400, 600, 900, 1300, 1800, 2400],
-                                    asked=lambda cash: cash if cash in (2, 2400) else in_purchases(cash)))
-    yield "pay_rebate_new", list(rebate([6, 30, 60, 100, 200, 300, 500, 1000, 2000, 3000, 5000, 10000, 20000, 30000, 50000],
-                                        asked=int))
+    yield "pay_rebate", list(rebate([2, 5, 10, 20, 35, 50, 100, 150, 250, 400, 600, 900, 1300, 1800, 2400]))
+    yield "pay_rebate_new", list(rebate([6, 30, 60, 100, 200, 300, 500, 1000, 2000, 3000, 5000, 10000, 20000, 30000, 50000]))
     yield "up_fund", [{"level": level, "diamond": diamond, "title_icon": level} for level, diamond in FUND.items()]
 
     yield "military_supply_login", [

@@ -34,10 +34,9 @@ PRIVILEGES = [
     [(VITALITY, 350), (REVIVALS, 10), (DAILY_CHESTS, 2), (SOLDIERS, 8), (GROUPS, 6)],
 ]
 
-# What each level takes: so many dollars paid in all, or so many diamonds bought. Each of the first six is one purchase
-# in the store.
-PRICES = [(0.99, 60), (4.99, 300), (14.99, 900), (29.99, 1800), (49.99, 3000), (99.99, 6000),
-          (199, 12000), (349, 21000), (499, 30000), (999, 60000), (1499, 90000), (2499, 150000)]
+# What each level takes, in dollars. Each of the first six is one purchase in the store.
+PRICES = [1, 5, 15, 30, 50, 100, 200, 350, 500, 1000, 1500, 2500]
+DIAMONDS_FOR_A_DOLLAR = 60
 
 BEEF, RARE_CHEST, EPIC_CHEST, LEGENDARY_CHEST = 1, 8, 9, 27
 # The best piece of each level's gift.
@@ -71,6 +70,6 @@ def award_row(level, prize):
 
 def derive():
     yield "vip_privilege", [privilege_row(level, row) for level, row in enumerate(PRIVILEGES, 1)]
-    yield "vip_price", [{"vip_level": level, "amount": amount, "diamond": diamond}
-                        for level, (amount, diamond) in enumerate(PRICES, 1)]
+    yield "vip_price", [{"vip_level": level, "amount": dollars, "diamond": DIAMONDS_FOR_A_DOLLAR * dollars}
+                        for level, dollars in enumerate(PRICES, 1)]
     yield "vip_award", [award_row(level, prize) for level, prize in enumerate(PRIZES, 1)]

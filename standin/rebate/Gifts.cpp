@@ -18,10 +18,9 @@ using IsEarned = bool (*)(const Commander&, const Run&);
 bool hasPaidAtAll(const Commander& commander, const Run&) { return recharge::hasRecharged(commander); }
 
 bool hasPaidAtOnce(const Commander& commander, const Run& run) {
-  const double dollars = table(ModuleType::SINGLE_RECHARGE)[1]["amount"].number();
-  const double amount = sumIn(recharge::moneyOf(commander), dollars);
+  const int64_t least = diamondsFor(table(ModuleType::SINGLE_RECHARGE)[1]["amount"].number());
   return std::ranges::any_of(recharge::rechargesOf(commander, run.start, run.end),
-                             [amount](const recharge::Entry& entry) { return entry.money >= amount; });
+                             [least](const recharge::Entry& entry) { return entry.diamonds >= least; });
 }
 
 // Adds a gift's event. In the event's record, the field named `field` tells whether the gift can be claimed, as a

@@ -81,7 +81,7 @@ class Supply {
   const Value& taken(Kind kind) const { return progress()[tableOf(kind)]; }
   const Value& sold(Kind kind) const { return std::as_const(game_.world.shared)[kSold][runKey()][tableOf(kind)]; }
   std::string runKey() const { return std::to_string(run_.start); }
-  int64_t diamonds() const { return recharge::totalOf(commander_, run_.start, run_.end).diamonds; }
+  int64_t diamonds() const { return recharge::diamondsBought(commander_, run_.start, run_.end); }
   int64_t reached(Kind kind, const std::string& id) const {
     return kind == Recharge ? diamonds() : (kind == Logins ? progress()["days"] : progress()["done"][id]).whole();
   }

@@ -17,16 +17,25 @@ constexpr int kPlainRow = 1;
 struct Rebate {
   const char *name, *rows;
 
+  // The sum that a row asks for, in the money of the commander's store. His client names the row by it.
   static double cashOf(const Commander& commander, const Value& row) {
     return sumIn(recharge::moneyOf(commander), row["cash"].number());
   }
-  const Value& claimed(const Commander& commander) const { return commander["events"][name]["claimed"]; }
+  // The commander's record keeps a claimed row by its sum in the table, which is the same in all stores.
   bool isClaimed(const Commander& commander, const Value& row) const {
-    const auto isThis = [cash = cashOf(commander, row)](const Value& id) { return id.number() == cash; };
-    return std::ranges::any_of(claimed(commander).items(), isThis);
+    return std::ranges::count(commander["events"][name]["claimed"].items(), row["cash"]) > 0;
+  }
+  void noteClaim(Commander& commander, const Value& row) const {
+    commander["events"][name]["claimed"].add(row["cash"]);
+  }
+  Value claimed(const Commander& commander) const {
+    Value sums = Value::list();
+    for (const auto& [id, row] : table(rows).fields())
+      if (isClaimed(commander, row)) sums.add(cashOf(commander, row));
+    return sums;
   }
   static bool isReached(const Commander& commander, const Run& run, const Value& row) {
-    return recharge::totalOf(commander, run.start, run.end).money >= cashOf(commander, row);
+    return recharge::diamondsBought(commander, run.start, run.end) >= diamondsFor(row["cash"].number());
   }
 
   Mark mark(const Commander& commander, const Run& run) const {
@@ -36,9 +45,8 @@ struct Rebate {
   }
 
   Value info(const Commander& commander, const Run& run) const {
-    Value info = Value::record({{"cash", recharge::totalOf(commander, run.start).money},
-                                {"uptime", run.end},
-                                {"extends_data", claimed(commander).exists() ? claimed(commander) : Value::list()}});
+    const double paid = moneyFor(recharge::diamondsBought(commander, run.start), recharge::moneyOf(commander));
+    Value info = Value::record({{"cash", paid}, {"uptime", run.end}, {"extends_data", claimed(commander)}});
     for (const auto& [cash, row] : table(rows).fields()) {
       Value his = row;
       his["cash"] = cashOf(commander, row);
@@ -62,7 +70,7 @@ struct Rebate {
       if (!chosen.exists()) return game.refuse("Choose one of the rewards.", "请选择一项奖励。");
       award = Value::list({chosen});
     }
-    commander["events"][name]["claimed"].add(cashOf(commander, row));
+    noteClaim(commander, row);
     return Value::record({{"award", commander.receive(award)}});
   }
 
@@ -71,7 +79,7 @@ struct Rebate {
     Value awards = Value::list();
     for (const auto& [cash, row] : table(rows).fields()) {
       if (!isReached(commander, run, row) || isClaimed(commander, row)) continue;
-      commander["events"][name]["claimed"].add(cashOf(commander, row));
+      noteClaim(commander, row);
       for (const Value& award : row["award"].items()) {
         awards.add(award);
         if (row["type"].whole() != kPlainRow) break;

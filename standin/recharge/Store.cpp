@@ -34,7 +34,6 @@ Value termsOf(const Commander& commander, const std::string& product) {
   if (!row.exists()) return {};
   return Value::record({{"product", product},
                         {"time", worldTime()},
-                        {"cash", row["cash"]},
                         {"gem", row["gem"]},
                         {"gemaward", row["gemaward"]},
                         {"month_card_id", row["month_card_id"]},
@@ -66,24 +65,22 @@ std::optional<Receipt> receiptIn(const Value& data) {
   return receipt.number.empty() ? std::nullopt : std::optional(receipt);
 }
 
-void creditOrder(const Game& game, Commander& commander, const std::string& token, const Value& terms) {
+void creditOrder(Commander& commander, const std::string& token, const Value& terms) {
   commander["orders"][token]["credited"] = true;
   const std::string id = terms["product"].text();
-  credit(game, commander,
-         {.money = terms["cash"].number(),
-          .diamonds = terms["gem"].whole(),
-          .bonus = hasBought(commander, id) ? 0 : terms["gemaward"].whole(),
-          .product = id,
-          .card = terms["month_card_id"].text(),
-          .cardDays = terms["month_continue_day"].whole(),
-          .time = terms["time"].whole(worldTime())});
+  credit(commander, {.diamonds = terms["gem"].whole(),
+                     .bonus = hasBought(commander, id) ? 0 : terms["gemaward"].whole(),
+                     .product = id,
+                     .card = terms["month_card_id"].text(),
+                     .cardDays = terms["month_continue_day"].whole(),
+                     .time = terms["time"].whole(worldTime())});
 }
 
 // Credits what the commander has paid for, whether or not his device remembers the orders.
-void creditOwed(const Game& game, Commander& commander) {
+void creditOwed(Commander& commander) {
   const Value orders = commander["orders"];
   for (const auto& [token, order] : orders.fields())
-    if (isOwed(order)) creditOrder(game, commander, token, order);
+    if (isOwed(order)) creditOrder(commander, token, order);
 }
 
 // Credits a receipt, once. It pays for the product that it names, even if it comes with another order.
@@ -98,7 +95,7 @@ Value takeReceipt(Game& game, Commander& commander, const std::string& token, co
     if (order["credited"].flag() && order["paid"].flag() && receipt->product == order["product"].text())
       commander["orders"][token]["paid"] = false;  // credited already, when the store told of the payment
     else
-      creditOrder(game, commander, token, paidFor);
+      creditOrder(commander, token, paidFor);
   } else if (!order["credited"].flag()) {
     return game.refuse("This receipt has already been used.", "该收据已被使用。");
   }
@@ -113,7 +110,7 @@ Value confirm(Game& game, Commander& commander, const std::string& token, const 
   if (data.exists()) {
     if (const Value refusal = takeReceipt(game, commander, token, data); isRefusal(refusal)) return refusal;
   } else if (isOwed(order)) {
-    creditOrder(game, commander, token, order);
+    creditOrder(commander, token, order);
   } else if (!order["credited"].flag()) {
     return refuseAsPending(game);
   }
@@ -157,7 +154,7 @@ void installStore(Game& game) {
     return begin(game, commander, p["product_id"].text());
   });
 
-  game.onDeed(Deed::kLoggedIn, [&game](Commander& commander, const Deed&) { creditOwed(game, commander); });
+  game.onDeed(Deed::kLoggedIn, [](Commander& commander, const Deed&) { creditOwed(commander); });
 
   // How many confirmations are still to be refused, as tests have asked by the lever `pending`. The count isn't kept in
   // the world, for there each refusal would undo it.
@@ -179,7 +176,7 @@ void installStore(Game& game) {
                  game.calendar.catchUp();  // a day may have ended since the last call
                  const bool isFound = notePayment(game, words[0]);
                  if (*putOff == 0)
-                   for (auto& [id, commander] : game.world.commanders) creditOwed(game, commander);
+                   for (auto& [id, commander] : game.world.commanders) creditOwed(commander);
                  return {isFound, "orders are made by Payment.begin"};
                });
   game.onLever("pending COUNT",

@@ -168,7 +168,7 @@ Value feedCat(Visit& visit, const Value&) {
 // --- Leader's treasure: recharges earn draws; a draw from pool 1, 2 or 3 uses up as many of them
 
 Value treasureRecord(Visit& visit) {
-  const int64_t diamonds = recharge::totalOf(visit.commander, visit.run.start).diamonds;
+  const int64_t diamonds = recharge::diamondsBought(visit.commander, visit.run.start);
   return Value::record({{"end_time", visit.run.end},
                         {"diamond", diamonds},
                         {"left_times", diamonds / kDiamondsPerTreasure - visit.count("draws")}});

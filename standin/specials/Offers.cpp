@@ -1,6 +1,5 @@
 // The special events that sell something, or reward those who recharge.
 #include <algorithm>
-#include <cmath>
 
 #include "rules/AwardType.h"
 #include "rules/modules/Occasions.h"
@@ -36,11 +35,9 @@ Value buyBonus(Visit& visit, const Value& p) {
 
 // --- Recharge ranking
 
-// What a player has recharged while the ranking was open. It is rounded to the cent, or he could miss his prize by a
-// hair.
+// What a player has recharged while the ranking was open, in dollars like the prizes' table.
 double rankedMoney(const Visit& visit, const Commander& player) {
-  const double late = recharge::totalOf(player, visit.closing()).money;
-  return std::round((recharge::totalOf(player, visit.run.start).money - late) * 100) / 100;
+  return moneyFor(recharge::diamondsBought(player, visit.run.start, visit.closing()), StoreMoney::Dollars);
 }
 
 Value doyenRecord(Visit& visit) {
@@ -68,7 +65,7 @@ Value claimDoyen(Visit& visit, const Value&) {
 // --- Server-wide welfare: rewards for the cash that all players together have recharged
 
 int64_t cashSince(const Commander& player, int64_t time) {
-  return recharge::totalOf(player, time).diamonds / kDiamondsPerCash;
+  return recharge::diamondsBought(player, time) / kDiamondsPerCash;
 }
 
 Value welfareRecord(Visit& visit) {
@@ -81,7 +78,8 @@ Value welfareRecord(Visit& visit) {
   Value record = visit.times();
   record["num"] = cash;
   record["realNum"] = payers;
-  record["amount"] = recharge::totalOf(visit.commander, visit.run.start).money;
+  record["amount"] =
+      moneyFor(recharge::diamondsBought(visit.commander, visit.run.start), recharge::moneyOf(visit.commander));
   record["award_list"] = visit.taken();
   return record;
 }

@@ -151,7 +151,7 @@ TEST_F(Specials, SectionsFollowTheServer) {
        "1 false", [&] { claim(RECHARGE_DOYEN), pull("pass 260000"), claim(RECHARGE_DOYEN); }, "1 true", 1},
   };
   for (const Case& c : cases) pull(std::string("offer ") + c.name);
-  for (const char* lever : {"recharge 20 1200", "grant diamonds 50000", "grant blue_iron 500", "grant purple_iron 500",
+  for (const char* lever : {"recharge 20", "grant diamonds 50000", "grant blue_iron 500", "grant purple_iron 500",
                             "grant orange_iron 500", "award 14 54 2"})
     pull(lever);
 

@@ -82,14 +82,14 @@ TEST_F(SetRight, NoDayBeginsTwiceWhenTheClockIsAMinuteFast) {
 TEST_F(SetRight, WhatHeHasBoughtThereRunsOn) {
   setClock(kFirst + 42 * kDay);
   for (const char* lever : {"clan 9 1", "monthcard 1 30", "recharge 9.99"}) pull(lever);
-  claim(TOTAL_PAY, 4.99);
+  claim(TOTAL_PAY, 5);
   call("greatestRace.sign"), call("LegionFight.one_sign_up");
   const int64_t signedIn = call("Sign.sign")["sign_num"].whole();
 
   setClock(kFirst + kHour);
   EXPECT_EQ(info(MONTH_CARD)["1"]["count_down_day"], 30);
-  EXPECT_EQ(info(TOTAL_PAY)["cash"], 9.99);
-  EXPECT_EQ(info(TOTAL_PAY)["extends_data"], Value::list({4.99}));
+  EXPECT_EQ(info(TOTAL_PAY)["cash"], 10);
+  EXPECT_EQ(info(TOTAL_PAY)["extends_data"], Value::list({5}));
   EXPECT_EQ(call("Sign.get")["sign_num"], signedIn);
   EXPECT_GT(call("greatestRace.get")["race"]["my_rank"].whole(), 0);
   EXPECT_EQ(game.call(he, "LegionFight.one_sign_up")["error_msg"], "You've already signed up.");
@@ -100,11 +100,11 @@ TEST_F(SetRight, AClockThatWasBehindCostsNothing) {
   mail::send(game, he, mail::Occasion::ArenaRank, 7, Value::list({awardOf(AwardType::DIAMOND, 0, 50)}));
   he.did(Deed::kLoggedIn);
   pull("recharge 9.99");
-  claim(TOTAL_PAY, 4.99);
+  claim(TOTAL_PAY, 5);
   for (const int days : {-60, -90, 0}) {
     setClock(kFirst + days * kDay + kHour);
-    EXPECT_EQ(info(TOTAL_PAY)["cash"], 9.99);
-    EXPECT_EQ(info(TOTAL_PAY)["extends_data"], Value::list({4.99}));
+    EXPECT_EQ(info(TOTAL_PAY)["cash"], 10);
+    EXPECT_EQ(info(TOTAL_PAY)["extends_data"], Value::list({5}));
   }
   EXPECT_EQ(call("mail.action", {{"sub_act", "receiveOneMail"}, {"mail_id", 1}})["award"].size(), 1u);
 }

@@ -59,7 +59,7 @@ TEST_F(Unclaimed, ComesByMailUnlessHeTakesItInTime) {
   };
   const Case cases[] = {
       {"a recharge event's row", [&](Commander&) { pull("offer total_pay"), pull("recharge 9.99"); },
-       [&](Commander& he) { return claim(he, TOTAL_PAY, 4.99); }, 8},
+       [&](Commander& he) { return claim(he, TOTAL_PAY, 5); }, 8},
       {"the gift for a single recharge", [&](Commander&) { pull("offer single_recharge"), pull("recharge 99.99"); },
        [&](Commander& he) { return claim(he, SINGLE_RECHARGE); }, 8},
       {"a row of the race through the campaign", [&](Commander&) { pull("campaign 60"); },

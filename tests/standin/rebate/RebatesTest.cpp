@@ -35,27 +35,49 @@ TEST_F(Rebates, ARechargeMovesEveryEventAndEachRewardIsPaidOnce) {
     const char* name;
     Value id = {};
     int type = 0;
-  } rewards[] = {{FIRST_PAY},        {SINGLE_RECHARGE},   {TOTAL_PAY, 4.99},
-                 {PAY_REBATE, 9.98}, {PAY_REBATE_VIP, 6}, {MILITARY_SUPPLY, 3, 2}};
+  } rewards[] = {{FIRST_PAY},      {SINGLE_RECHARGE},   {TOTAL_PAY, 5},
+                 {PAY_REBATE, 10}, {PAY_REBATE_VIP, 6}, {MILITARY_SUPPLY, 3, 2}};
   for (const auto& r : rewards) EXPECT_FALSE(grants(r.name, r.id, r.type)) << r.name;
   pull("recharge 14.99");
   for (const auto& r : rewards) {
     EXPECT_TRUE(grants(r.name, r.id, r.type)) << r.name;
     EXPECT_FALSE(grants(r.name, r.id, r.type)) << r.name;
   }
-  EXPECT_TRUE(grants(TOTAL_PAY, 14.99)) << "the store asks no rounder sums";
-  EXPECT_FALSE(grants(TOTAL_PAY, 29.99));
+  EXPECT_TRUE(grants(TOTAL_PAY, 15)) << "prices lack a cent";
+  EXPECT_FALSE(grants(TOTAL_PAY, 30));
 }
 
 TEST_F(Rebates, SmallRechargesAddUpForAChoiceButNotForTheSingleOne) {
   for (int i = 0; i < 3; ++i) pull("recharge 10");
   EXPECT_FALSE(grants(SINGLE_RECHARGE));
-  for (const char* id : {"29.99", "29.99-2", "29.99--1", "29.99-x", "30-0", ""})
-    EXPECT_FALSE(grants(TOTAL_PAY, id)) << id;
-  const Value award = claim(TOTAL_PAY, "29.99-1")["award"];
+  for (const char* id : {"30", "30-2", "30--1", "30-x", "29.99-0", ""}) EXPECT_FALSE(grants(TOTAL_PAY, id)) << id;
+  const Value award = claim(TOTAL_PAY, "30-1")["award"];
   ASSERT_EQ(award.size(), 1u);
   EXPECT_EQ(award[0]["type"].whole(), AwardType::EQUIP);
-  EXPECT_FALSE(grants(TOTAL_PAY, "29.99-0"));
+  EXPECT_FALSE(grants(TOTAL_PAY, "30-0"));
+}
+
+TEST_F(Rebates, TwoPurchasesAreWorthTheirSumAndAClaimCountsInEveryStore) {
+  for (int times = 0; times < 2; ++times) pull("recharge 49.99");
+  EXPECT_EQ(info(TOTAL_PAY)["cash"], 100);
+  EXPECT_TRUE(grants(TOTAL_PAY, 5) && grants(TOTAL_PAY, "100-0"));
+  commander["client"]["edition"] = "lumo";  // where a dollar is six yuan
+  EXPECT_EQ(info(TOTAL_PAY)["cash"], 600);
+  EXPECT_EQ(info(TOTAL_PAY)["extends_data"], Value::list({30, 600}));
+  EXPECT_FALSE(grants(TOTAL_PAY, 30) || grants(TOTAL_PAY, "600-0"));
+  EXPECT_TRUE(grants(TOTAL_PAY, 90));
+}
+
+TEST_F(Rebates, ClaimsInAnOlderWorldStayClaimed) {
+  for (const auto& [edition, sums] : {std::pair("", Value::list({4.99, 29.99})), {"lumo", Value::list({30, 180})}}) {
+    commander["client"]["edition"] = edition;
+    commander["events"][TOTAL_PAY]["claimed"] = sums;
+    Value older = Value::parse(game.world.json()).value();
+    older["format"] = 1;
+    World world;
+    ASSERT_TRUE(world.read(older.json(), game));
+    EXPECT_EQ((*world.find(commander.id()))["events"][TOTAL_PAY]["claimed"], Value::list({5, 30})) << edition;
+  }
 }
 
 TEST_F(Rebates, APaymentThatIsConfirmedAfterTheEndBringsItsRowsByMail) {
@@ -69,14 +91,14 @@ TEST_F(Rebates, APaymentThatIsConfirmedAfterTheEndBringsItsRowsByMail) {
     return commander["mail"]["last_id"].whole() - before;
   };
   pull("recharge 4.99");
-  ASSERT_TRUE(grants(TOTAL_PAY, 4.99));
+  ASSERT_TRUE(grants(TOTAL_PAY, 5));
   const std::string late = order("diamond900"), tooLate = order("diamond60");
   pull("pass " + std::to_string(8 * kDay));
   pull("offer total_pay");  // the next run is on, and the commander pays in it, too
   pull("recharge 0.99");
   EXPECT_EQ(lettersAfter(late), 1);
   EXPECT_EQ(lettersAfter(tooLate), 0) << "each row is paid once";
-  EXPECT_FALSE(grants(TOTAL_PAY, 4.99)) << "it counted for the former one";
+  EXPECT_FALSE(grants(TOTAL_PAY, 5)) << "it counted for the former one";
 }
 
 TEST_F(Rebates, ALatePaymentBringsTheFormerRunsRowsAndLeavesTheNextRunAsItIs) {
@@ -87,7 +109,7 @@ TEST_F(Rebates, ALatePaymentBringsTheFormerRunsRowsAndLeavesTheNextRunAsItIs) {
   pull("pass 86400");
   pull("recharge 4.99");
   Value rows = Value::list();
-  for (const double row : {2.0, 4.99})
+  for (const int row : {2, 5})
     for (const Value& award : claim(PAY_REBATE, row)["award"].items()) rows.add(award);
   const Value before = info(PAY_REBATE);
   const int64_t letter = commander["mail"]["last_id"].whole() + 1;

@@ -11,42 +11,36 @@ TEST(Ledger, RechargesAddUpToVipLevelsAndAreTold) {
   Commander& commander = game.enlist();
   int64_t levelHeard = 0;
   game.onDeed(kRecharged, [&](Commander& payer, const Deed&) { levelHeard = vipLevel(payer); });
-  credit(game, commander, {.money = 0.99, .diamonds = 60, .bonus = 60, .product = "tk6"});
+  credit(commander, {.diamonds = 60, .bonus = 60, .product = "tk6"});
   EXPECT_EQ(levelHeard, 1);
   EXPECT_EQ(commander.balance(AwardType::DIAMOND), 220);
   EXPECT_TRUE(hasBought(commander, "tk6") && !hasBought(commander, "tk30"));
 
   ASSERT_TRUE(game.pull("pass 100"));
   const int64_t later = worldTime();
-  for (int times = 0; times < 4; ++times) credit(game, commander, {0.99, 60, 0, "tk6"});
-  EXPECT_EQ(totalOf(commander, later).money, 3.96);
-  EXPECT_EQ(totalOf(commander, 0).diamonds, 300);
+  for (int times = 0; times < 3; ++times) credit(commander, {60, 0, "tk6"});
+  EXPECT_EQ(diamondsBought(commander, later), 180);
+  EXPECT_EQ(diamondsBought(commander, 0), 240);
   EXPECT_EQ(commander["recharge"]["payment_diamond_added_first"].size(), 1u);
-  EXPECT_EQ(vipLevel(commander), 1) << "four cents short";
+  EXPECT_EQ(vipLevel(commander), 1);
+  credit(commander, {60, 0, "tk6"});
+  EXPECT_EQ(vipLevel(commander), 2) << "five small purchases are worth as much as one of five dollars";
 }
 
-TEST(Ledger, EachStoreCountsItsOwnMoney) {
-  struct Case {
-    const char *channel, *edition;
-    double money;
-    int level;
-  };
-  for (const Case& c : {Case{"torvi", "", 4.99, 2}, Case{"torvi", "", 4.98, 1}, Case{"torvi", "lumo", 6, 1},
-                        Case{"torvi", "lumo", 30, 2}, Case{"torvi", "lumo", 98, 3}, Case{"overseahuawei", "lumo", 5, 2},
-                        Case{"overseahuawei", "", 4.99, 1}}) {
-    Game game;
-    Commander& commander = game.enlist();
-    commander["client"] = Value::record({{"channel", c.channel}, {"edition", c.edition}});
-    credit(game, commander, {.money = c.money});
-    EXPECT_EQ(vipLevel(commander), c.level) << c.channel << " " << c.edition << " " << c.money;
-  }
-}
-
-TEST(Ledger, InChineseDiamondsBoughtMakeTheLevel) {
-  Game game("cn");
+TEST(Ledger, TheSameDiamondsMakeTheSameLevelInEveryStore) {
+  Game game;
   Commander& commander = game.enlist();
-  credit(game, commander, {.money = 30, .diamonds = 300, .bonus = 900});
-  EXPECT_EQ(vipLevel(commander), 2);
+  for (int times = 0; times < 2; ++times) credit(commander, {.diamonds = 3000, .bonus = 3000});
+  struct Store {
+    const char *channel, *edition;
+    double amount;
+  };
+  for (const Store& store : {Store{"torvi", "", 100}, {"torvi", "lumo", 600}, {"overseahuawei", "lumo", 100}}) {
+    commander["client"] = Value::record({{"channel", store.channel}, {"edition", store.edition}});
+    commander.did(Deed::kLoggedIn);
+    EXPECT_EQ(vipLevel(commander), 6) << store.edition;
+    EXPECT_EQ(commander["recharge"]["amount"], store.amount) << store.edition;
+  }
 }
 
 TEST(Ledger, EnergyComesBackToAHigherLimitFromThenOn) {

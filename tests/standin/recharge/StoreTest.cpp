@@ -61,8 +61,8 @@ TEST_F(StoreTest, WhatTheStoreTellsIsCreditedAtOnceOrAtTheNextLoginAndCountsFrom
   EXPECT_FALSE(isRefusal(finish(token))) << "the one on which he paid asks for it all the same";
   logIn();
   EXPECT_EQ(gained(), 120);
-  EXPECT_EQ(recharge::totalOf(commander, ordered).diamonds, 60);
-  EXPECT_EQ(recharge::totalOf(commander, ordered + 1).diamonds, 0);
+  EXPECT_EQ(recharge::diamondsBought(commander, ordered), 60);
+  EXPECT_EQ(recharge::diamondsBought(commander, ordered + 1), 0);
 
   game.pull("pending 1");
   game.pull("paid " + late);

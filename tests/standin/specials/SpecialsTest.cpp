@@ -42,13 +42,13 @@ TEST_F(SpecialEvents, ARechargeMovesEveryOneThatCountsRecharges) {
     offer(name);
     before[name] = info(name);
   }
-  recharge::credit(game, commander, {.money = 4.99, .diamonds = 300});
+  recharge::credit(commander, {.diamonds = 300});
   for (const auto& [name, record] : before) EXPECT_NE(info(name), record) << name;
 }
 
 TEST_F(SpecialEvents, TheTreasuryPaysATierOnTenDays) {
   offer(KELUBO_TREASURY);
-  recharge::credit(game, commander, {.money = 20, .diamonds = 1200});
+  recharge::credit(commander, {.diamonds = 1200});
   EXPECT_FALSE(claims(KELUBO_TREASURY, row(4)));
   const int64_t before = commander.balance(AwardType::DIAMOND);
   for (int day = 1; day <= 11; ++day, moveWorldTime(kDay)) EXPECT_EQ(claims(KELUBO_TREASURY, row(1)), day <= 10) << day;

@@ -91,7 +91,7 @@ TEST_F(TaskTest, AChainOfTwoGroupsKeepsHisPlaceAsWhenItWasOne) {
 TEST_F(TaskTest, AMonthCardIsRewardedOnce) {
   constexpr int kMonthCardTask = 38;
   EXPECT_TRUE(isRefusal(claim(2, kMonthCardTask)));
-  recharge::credit(game, commander, {.card = "1", .cardDays = 30});
+  recharge::credit(commander, {.card = "1", .cardDays = 30});
   EXPECT_FALSE(isRefusal(claim(2, kMonthCardTask)));
   EXPECT_TRUE(isRefusal(claim(2, kMonthCardTask)));
 }
