@@ -145,7 +145,7 @@ void addSpringGift(Game& game) {
 }
 
 void addRacing(Game& game) {
-  Event event = kRacing.event(game, {.days = 14});
+  Event event = kRacing.event(game, {.days = 28});
   event.list = List::Icons;
   event.unclaimed = [](Commander& commander, const Run& run) { return kRacing.unclaimed(commander, run); };
   event.info = [](Commander& commander, const Run& run) {

@@ -63,7 +63,7 @@ TEST_F(Unclaimed, ComesByMailUnlessHeTakesItInTime) {
       {"the gift for a single recharge", [&](Commander&) { pull("offer single_recharge"), pull("recharge 99.99"); },
        [&](Commander& he) { return claim(he, SINGLE_RECHARGE); }, 8},
       {"a row of the race through the campaign", [&](Commander&) { pull("campaign 60"); },
-       [&](Commander& he) { return claim(he, HEROIC_RACING, 1); }, 15},
+       [&](Commander& he) { return claim(he, HEROIC_RACING, 1); }, 29},
       {"a gift pack of the mobilisation", [&](Commander&) { pull("offer army_assault"), pull("supplied 10"); },
        [&](Commander& he) { return claim(he, ARNY_ASSAULT); }, 6},
       {"the arena's box", [&](Commander&) { pull("arena 5"); },
@@ -98,6 +98,7 @@ TEST_F(Unclaimed, ComesByMailUnlessHeTakesItInTime) {
     Commander& idle = newcomer();
     c.earn(idle);
     Commander& quick = newcomer();
+    quick["today"]["random tasks"] = idle["today"]["random tasks"];  // or he might earn more today
     c.earn(quick);
     const Value taken = c.take(quick);
     EXPECT_FALSE(isRefusal(taken)) << taken;
