@@ -4,6 +4,7 @@
 #include "standin/Tables.h"
 #include "standin/battle/Reports.h"
 #include "standin/expedition/Run.h"
+#include "standin/mail/Mail.h"
 #include "standin/recharge/Ledger.h"
 #include "standin/tank/Tanks.h"
 
@@ -28,6 +29,20 @@ Stop stopAt(const Commander& commander, int64_t position) {
   const bool isCurrent = position == commander[kRun]["passed"].whole() + 1 && position <= std::ssize(stops);
   return isCurrent ? stops[position - 1] : Stop{};
 }
+
+// What the chest at that position holds: its fixed awards, and an extra one by lot. Nothing if the commander hasn't
+// reached a chest there.
+Value drawFromChest(Commander& commander, int64_t position) {
+  const Value& chest = table("expedition_chest")[stopAt(commander, position).chest];
+  if (!chest.exists()) return {};
+  Value extras = Value::list(), awards = chest["fixed_award"];
+  for (int extra = 1; extra <= kExtraAwards; ++extra)
+    extras.add(Value::record({{"award", chest["random_award" + std::to_string(extra)]},
+                              {"weight", chest["weight" + std::to_string(extra)]}}));
+  const Value drawn = commander.drawRow(extras);
+  for (const Value& award : drawn["award"].items()) awards.add(award);
+  return awards;
+}
 }  // namespace
 
 Value getList(const Game& game, Commander& commander, const Value&) {
@@ -42,6 +57,7 @@ Value restart(const Game& game, Commander& commander, const Value&) {
   if (commander.today(kRestarts) >= kRestartsADay)
     return game.refuse("No restarts left today.", "今日重新开始次数已用完。");
   commander.countToday(kRestarts);
+  mail::sendUnclaimed(game, commander, drawFromChest(commander, commander[kRun]["passed"].whole() + 1));
   beginRun(game, commander);
   return runRecord(game, commander);
 }
@@ -66,14 +82,8 @@ Value fight(const Game& game, Commander& commander, const Value& p) {
 
 Value openChest(const Game& game, Commander& commander, const Value& p) {
   const int64_t position = p["id"].whole();
-  const Value& chest = table("expedition_chest")[stopAt(commander, position).chest];
-  if (!chest.exists()) return game.refuse("You haven't reached this chest yet.", "还没有到达这个宝箱。");
-  Value extras = Value::list(), awards = chest["fixed_award"];
-  for (int extra = 1; extra <= kExtraAwards; ++extra)
-    extras.add(Value::record({{"award", chest["random_award" + std::to_string(extra)]},
-                              {"weight", chest["weight" + std::to_string(extra)]}}));
-  const Value drawn = commander.drawRow(extras);
-  for (const Value& award : drawn["award"].items()) awards.add(award);
+  const Value awards = drawFromChest(commander, position);
+  if (!awards.exists()) return game.refuse("You haven't reached this chest yet.", "还没有到达这个宝箱。");
   commander[kRun]["passed"] = position;
   return Value::record({{"award", commander.receive(awards)}});
 }

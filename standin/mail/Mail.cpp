@@ -116,8 +116,8 @@ void send(const Game& game, Commander& receiver, const std::string& title, const
 void sendUnclaimed(const Game& game, Commander& receiver, const Value& awards) {
   if (awards.size() > 0)
     send(game, receiver, unclaimedTitle(game),
-         game.say("Time ran out before you claimed these rewards, Commander. You earned them, so here they are.",
-                  "指挥官，这些奖励到期前尚未领取。它们是您应得的，现随邮件附上。"),
+         game.say("You earned these rewards but never claimed them, Commander, so here they are.",
+                  "指挥官，这些奖励是您应得的，但一直未领取，现随邮件附上。"),
          awards);
 }
 

@@ -46,6 +46,19 @@ TEST_F(March, OnlyTheCurrentNodeIsTakenAndAChestOnlyOnce) {
   EXPECT_TRUE(isRefusal(game.call(enlist(21), "expedition.getList")));
 }
 
+TEST_F(March, AWonChestThatWasNeverOpenedComesByMailAfterARestart) {
+  for (const int passed : {1, 2, 3}) {  // the chest is the third node
+    commander[kRun]["passed"] = passed;
+    const size_t before = commander["mail"]["inbox"].size();
+    commander["today"] = Value();
+    call("Expedition.reStart");
+    EXPECT_EQ(commander["mail"]["inbox"].size() - before, passed == 2) << passed;
+  }
+  const Value awards = call("mail.action", "sub_act", "receiveAllMail")["award"];
+  EXPECT_EQ(awards.size(), 2) << awards;
+  EXPECT_EQ(commander.balance(AwardType::EXPEDITION_COINS), 100);
+}
+
 TEST_F(March, WoundsAndEncouragementLastUntilARestart) {
   const battle::Tank fresh = fightAgainst(game, commander, 1).left.tanks[0];
   commander[kRun]["tanks"][first] = Value::record({{"current_blood", 0.5}, {"morale", 3}});
