@@ -9,20 +9,28 @@
 
 namespace fs = std::filesystem;
 
+namespace {
+// A free name beside the file, for what makes way for a new one: nothing that was put aside before is overwritten.
+fs::path aside(const fs::path& file, const char* ending) {
+  fs::path name = file.string() + ending;
+  for (std::error_code error; fs::exists(name, error);) name += "+";
+  return name;
+}
+}  // namespace
+
 WorldFile::WorldFile(fs::path file) : file_(std::move(file)), copy_(file_.string() + ".copy") {}
 
 void WorldFile::read(World& world, const Game& game) {
   std::error_code error;
   if (file_.empty()) return;
   if (fs::is_directory(file_, error)) {
-    fs::path aside = file_.string() + ".folder";
-    while (fs::exists(aside, error)) aside += "+";
-    logWarning("{} is a folder. It makes way for the world, and lies now in {}.", file_.string(), aside.string());
-    fs::rename(file_, aside, error);
+    const fs::path folder = aside(file_, ".folder");
+    logWarning("{} is a folder. It makes way for the world, and lies now in {}.", file_.string(), folder.string());
+    fs::rename(file_, folder, error);
     fs::copy_file(copy_, file_, error);
   }
   if (!fs::exists(file_, error)) {
-    const fs::path former = file_.string() + ".former";
+    const fs::path former = aside(file_, ".former");
     fs::rename(copy_, former, error);
     if (!error)
       logWarning("{} is gone, so a new world begins. The former one lies now in {}.", file_.string(), former.string());

@@ -117,11 +117,12 @@ TEST(GameTest, DamageToOneOfTheWorldsFilesCostsNothing) {
   removeAll(file.path);
   EXPECT_FALSE(knows("Anna")) << "whoever removes the world begins a new one";
 
-  keep("Anna");
-  removeAll(file.path);
-  keep("Boris");
-  std::filesystem::rename(file.path + ".former", file.path);
-  EXPECT_TRUE(knows("Anna")) << "a world that was lost lies still in its copy";
+  removeAll(file.folder);
+  for (const char* name : {"Anna", "Boris", "Clara"}) keep(name);
+  for (const auto& [ending, name] : {std::pair(".former", "Anna"), {".former+", "Boris"}}) {
+    std::filesystem::rename(file.path + ending, file.path);
+    EXPECT_TRUE(knows(name)) << "a world that was lost lies still in its copy";
+  }
 }
 
 TEST(GameTest, SharedPartAndPushesHappenAsAWholeOrNotAtAll) {
