@@ -47,6 +47,8 @@ SHELVES = [
     (RARE, SILVER_TOKEN, [(award(TANK, kind, 1), 30, 1) for kind in (55, 100)]),
     # The marshals, whom a draw hardly ever brings.
     (RARE, SILVER_TOKEN, [(award(PASSENGER, marshal, 1), 30, 1) for marshal in (5, 32)]),
+    # The manual's last tank, for the tokens of three to five finals. Otherwise only the highest VIP level brings it.
+    (RARE, GOLD_TOKEN, [(award(TANK, 58, 1), 60, 1)]),
 ]
 
 
