@@ -46,28 +46,29 @@ Contest knockOut(std::vector<Team> teams, int64_t seed, Pairing pairing) {
   return contest;
 }
 
-// The round in which each commander has fallen; for those who never fell, the one after the last.
-std::map<int64_t, int64_t> lastRounds(const Contest& contest) {
+// How many rounds each commander has passed, by a win or for want of an opponent. Once nobody can fight any more,
+// rounds no longer count.
+std::map<int64_t, int64_t> roundsPassed(const Contest& contest) {
   std::map<int64_t, int64_t> rounds;
   for (const Team& team : contest.teams)
-    for (const Fighter& fighter : team.fighters) rounds[fighter.kid] = kKnockOutRounds + 1;
-  for (const Duel& duel : contest.duels) rounds[duel.loser().kid] = duel.round;
+    for (const Fighter& fighter : team.fighters)
+      rounds[fighter.kid] = contest.duels.empty() ? 0 : contest.duels.back().round;
+  for (const Duel& duel : contest.duels) rounds[duel.loser().kid] = duel.round - 1;
   return rounds;
 }
 
 void rankByPoints(Contest& contest) {
-  std::map<int64_t, int64_t> points, lasted = lastRounds(contest);
-  for (const Duel& duel : contest.duels) points[duel.winner().kid] += kPointsForWin;
+  std::map<int64_t, int64_t> passed = roundsPassed(contest);
   for (const Team& team : contest.teams) {
     Standing& clan = contest.clans.emplace_back(Standing{.id = team.id, .name = team.name});
     for (const Fighter& fighter : team.fighters) {
-      contest.commanders.push_back({fighter.kid, points[fighter.kid], fighter.side.nickname, team.name});
-      clan.score += points[fighter.kid];
+      const int64_t points = passed[fighter.kid] * kPointsForRound;
+      contest.commanders.push_back({fighter.kid, points, fighter.side.nickname, team.name});
+      clan.score += points;
     }
   }
   putBestFirst(contest.clans);
-  std::ranges::stable_sort(contest.commanders, std::greater(),
-                           [&](const Standing& commander) { return std::pair(commander.score, lasted[commander.id]); });
+  putBestFirst(contest.commanders);
 }
 
 // --- Group wars
@@ -167,11 +168,11 @@ std::string Contest::nameOf(int64_t clan) const {
 Contest fightQualifiers(std::vector<Team> teams, int64_t seed) {
   Contest contest = knockOut(std::move(teams), seed, Pairing::ByLevel);
   rankByPoints(contest);
-  std::map<int64_t, int64_t> lasted = lastRounds(contest), clanLasted;
+  std::map<int64_t, int64_t> passed = roundsPassed(contest), clanPassed;
   for (const Team& team : contest.teams)
     for (const Fighter& fighter : team.fighters)
-      clanLasted[team.id] = std::max(clanLasted[team.id], lasted[fighter.kid]);
-  std::ranges::stable_sort(contest.clans, std::greater(), [&](const Standing& clan) { return clanLasted[clan.id]; });
+      clanPassed[team.id] = std::max(clanPassed[team.id], passed[fighter.kid]);
+  std::ranges::stable_sort(contest.clans, std::greater(), [&](const Standing& clan) { return clanPassed[clan.id]; });
   return contest;
 }
 

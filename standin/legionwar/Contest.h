@@ -58,13 +58,14 @@ struct Contest {
   std::string nameOf(int64_t clan) const;
 };
 
-inline constexpr int64_t kKnockOutRounds = 8, kPointsForWin = 10;
+inline constexpr int64_t kKnockOutRounds = 8, kPointsForRound = 10;
 inline constexpr int64_t kFinalRounds = 3, kTracks = 3, kMostWins = 3;
 inline constexpr size_t kFinalists = 8;
 
-// Knock-outs of single commanders, in which clanmates never meet. The qualifiers pair commanders of similar level, and
-// rank a clan by how long its last commander stood. The semi-finals pair by lot, and rank a clan by the points of all
-// its commanders.
+// Knock-outs of single commanders, in which clanmates never meet. A commander earns points for each round that he wins,
+// and for each that he passes without an opponent while others fight. The qualifiers pair commanders of similar level,
+// and rank a clan by how long its last commander stood. The semi-finals pair by lot, and rank a clan by the points of
+// all its commanders.
 Contest fightQualifiers(std::vector<Team> teams, int64_t seed);
 Contest fightSemiFinals(std::vector<Team> teams, int64_t seed);
 

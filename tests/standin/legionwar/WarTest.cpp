@@ -111,6 +111,19 @@ TEST_F(WarTest, RoundsAreToldInTheirTimeAndReplayAsTold) {
   EXPECT_TRUE(std::ranges::equal(former.items(), told));
 }
 
+// Clanmates never meet, so in a round against a small clan most of a large one find no opponent.
+TEST_F(WarTest, NobodyStandsBehindACommanderWhomHeHasBeaten) {
+  pull("war semis ranking");
+  std::vector<Team> teams = War(game).contest(kSemiFinals).teams;
+  teams.resize(2);
+  teams[1].fighters.resize(3);
+  ASSERT_GT(teams[0].fighters.size(), 5u);
+  for (int seed = 0; seed < 10; ++seed)
+    for (const Contest& fought : {fightQualifiers(teams, seed), fightSemiFinals(teams, seed)})
+      for (const Duel& duel : fought.duels)
+        EXPECT_LT(rankIn(fought.commanders, duel.winner().kid), rankIn(fought.commanders, duel.loser().kid));
+}
+
 TEST_F(WarTest, AGroupWarCarriesWoundsOverAndLimitsWins) {
   pull("war final round 1");
   const Value quarter = call("main")["final_results"][0][0];
