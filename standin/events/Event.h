@@ -10,6 +10,7 @@
 // lever `offer NAME` or `withdraw NAME`.
 #pragma once
 #include <functional>
+#include <limits>
 #include <optional>
 #include <string>
 
@@ -34,7 +35,7 @@ struct Season {
 
 // One time that an event is on, in the world's time.
 struct Run {
-  static constexpr int64_t kNever = 4'102'444'800;
+  static constexpr int64_t kNever = std::numeric_limits<int64_t>::max();
   int64_t start, end;
   int64_t id = start;  // for an event that comes again, the number of its first day, the same in all time zones
 };

@@ -200,6 +200,12 @@ TEST(GameTest, CalendarMakesUpInOrderForWhatWasMissed) {
   done = {};
   pass(*game, 1000 * kDay);
   EXPECT_EQ(done.size(), 1000);  // whoever was away for long has lost no day
+
+  pass(*game, 100'000 * kDay);
+  const int64_t latest = worldTime();
+  game.reset();
+  const Game again("en", file.path);
+  EXPECT_GE(worldTime(), latest) << "the machine's clock was ahead, and has been set right between two starts";
 }
 
 struct Zone {

@@ -57,11 +57,13 @@ INSTANTIATE_TEST_SUITE_P(
 
 TEST_P(Falls, NeverTurnTheWorldBack) {
   SCOPED_TRACE(GetParam().how);
+  game.onMethod("what time is it", [](Commander&, const Value&) { return Value::record({{"time", worldTime()}}); });
   int64_t before = 0;
   for (const auto& [clock, world] : GetParam().steps) {
     const int64_t time = kNow + int64_t(clock * kDay) + before % 7 * kMinute;
-    setClock(time);
-    call("supply.show");
+    setWorldTime(time);  // and no lever, for that would bring the calendar up to date before the call
+    const Value told = call("what time is it")["time"];
+    EXPECT_EQ(told, worldTime());
     EXPECT_GE(worldTime(), before) << clock;
     EXPECT_EQ(today() - dayOf(kNow), world) << clock;
     EXPECT_NEAR(secondOfDay(worldTime()), secondOfDay(time), kHour) << "midnight stays where clocks show it";
@@ -93,6 +95,17 @@ TEST_F(SetRight, WhatHeHasBoughtThereRunsOn) {
   EXPECT_EQ(call("Sign.get")["sign_num"], signedIn);
   EXPECT_GT(call("greatestRace.get")["race"]["my_rank"].whole(), 0);
   EXPECT_EQ(game.call(he, "LegionFight.one_sign_up")["error_msg"], "You've already signed up.");
+}
+
+TEST_F(SetRight, ALoginInAnotherCenturyClosesNothing) {
+  const auto openModes = [&] { return call("Activity.getList")["activity_list"]["1"].size(); };
+  const size_t before = openModes();
+  for (const int64_t time : {kNow + 200 * 365 * kDay, kNow}) {
+    setClock(time);
+    he.did(Deed::kLoggedIn);
+    EXPECT_EQ(openModes(), before);
+    call("arena.getList"), call("expedition.getList");
+  }
 }
 
 TEST_F(SetRight, AClockThatWasBehindCostsNothing) {
