@@ -51,19 +51,20 @@ TEST_F(MailTest, NeitherDeletingNorAFloodTakesAnAttachmentAway) {
 
 TEST_F(MailTest, WhatIsNewToHimOutlivesTheThirtyDays) {
   for (int i = 0; i < 3; ++i) write("Anna", "Hello"), reward();
+  mail::send(game, anna, mail::Occasion::WorldBossRank, 7, Value::list({awardOf(AwardType::DIAMOND, 0, 50)}));
   act(anna, "setStatus", first);
   act(anna, "receiveOneMail", Value::record({{"mail_id", 2}}));
   const auto leftAfter = [&](int64_t seconds) {
     EXPECT_TRUE(game.pull("pass " + std::to_string(seconds)));
     for (Commander* commander : {&anna, &boris}) commander->did(Deed::kLoggedIn);
     Value ids = Value::list();
-    for (int id = 1; id <= 6; ++id)
+    for (int id = 1; id <= 7; ++id)
       if (anna["mail"]["inbox"][std::to_string(id)].exists()) ids.add(id);
     return ids;
   };
-  EXPECT_EQ(leftAfter(30 * kDay - 1).size(), 6u);
+  EXPECT_EQ(leftAfter(30 * kDay - 1).size(), 7u);
   EXPECT_EQ(boris["mail"]["sent"].size(), 3u);
-  EXPECT_EQ(leftAfter(1), Value::list({3, 5}));
+  EXPECT_EQ(leftAfter(1), Value::list({3, 5, 7})) << "the only one of its kind stays as it is";
   EXPECT_EQ(inbox(anna)["list"][0]["item"], Value::list({awardOf(AwardType::DIAMOND, 0, 100)})) << "two rewards in one";
   EXPECT_EQ(boris["mail"]["sent"].size(), 0u);
 }
