@@ -85,6 +85,21 @@ TEST_F(Result, ATapLeavesOnlyAfterALook) {
     }
 }
 
+TEST_F(Result, ALateTapOnTheFightsControlsDoesNothing) {
+  const BaseView fight("view/battle/BattleView");
+  for (const char* language : {"en", "cn"})
+    for (const bool isWin : {true, false})
+      for (const char* control : {"skipBtn", "speedBtn"}) {
+        dru.language = language;
+        show(FightType::CAMPAIGN, isWin);
+        seconds(1);
+        const Rect box = boxOnStage(*fight.node().find(control));
+        for (const float x : {box.x + 1, middleOf(box).x, box.x + box.width - 1}) tap({x, box.y + box.height - 1});
+        EXPECT_EQ(story(), "") << control << ", " << language;
+        EXPECT_EQ(runningScene().dialogStack.size(), 1) << control << ", " << language;
+      }
+}
+
 TEST_F(Result, OffersSharingAndReplayWhereTheyBelong) {
   struct Case {
     const char* when;
