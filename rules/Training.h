@@ -74,6 +74,9 @@ inline int64_t levelCap(int64_t commanderLevel, const Value& nextReform) {
   return std::min({commanderLevel, nextReform["level"].whole(commanderLevel), beyondAnybody});
 }
 
+// Whether it is its next refit that holds the tank at this cap, and not its commander's level.
+inline bool isCappedByRefit(int64_t cap, const Value& nextReform) { return nextReform["level"].whole() == cap; }
+
 struct Progress {
   int64_t level, exp;  // `exp` is counted within that level
 

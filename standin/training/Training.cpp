@@ -96,7 +96,7 @@ class Visit {
     if (!tank_.exists() || type < 1 || type > kTypes)
       return game_.refuse("There is no such training.", "没有这种训练。");
     if (status() == kTraining || tank_["is_train"].flag()) return game_.refuse(kInTraining);
-    if (progress().roomBelow(cap()) <= 0) return refuseFull();
+    if (isFull()) return refuseFull();
     commander_.pay(currencyOf(type), feeOf(type, kFees[type - 1], commander_.level()));
     slot_["status"] = kTraining;
     slot_["unique_id"] = tank_["unique_id"].whole();
@@ -115,7 +115,7 @@ class Visit {
     if (tank_.exists()) {
       tank_["is_train"] = 0;
       tank_["train_pos"] = "";
-      teach(earnedOf(slot_["exp"].whole(), slot_["start_time"].whole(), slot_["end_time"].whole(), worldTime()));
+      teach(earned());
     }
     slot_ = emptySlot(kFree, slot_["class"].whole());
     return done();
@@ -123,7 +123,7 @@ class Visit {
 
   Value rush(const Value&) {
     if (!tank_.exists()) return game_.refuse(kNobodyTrains);
-    if (progress().roomBelow(cap()) <= 0) return refuseFull();
+    if (isFull()) return refuseFull();
     commander_.pay(AwardType::DIAMOND, rushCostAfter(commander_.today(kRushes)));
     commander_.countToday(kRushes);
     const int64_t exp = rushExpAt(progress().level);
@@ -134,7 +134,7 @@ class Visit {
 
   Value feedCards(const Value& p) {
     if (!tank_.exists()) return game_.refuse(kNobodyTrains);
-    if (progress().roomBelow(cap()) <= 0) return refuseFull();
+    if (isFull()) return refuseFull();
     const int64_t cards = cardsOf(p["exp_card"].text());
     const std::vector<std::string> fodder = wordsOf(p["tank"].text());
     if (cards == 0 && fodder.empty()) return game_.refuse("Choose some XP Cards first.", "请先选择经验卡。");
@@ -175,10 +175,15 @@ class Visit {
   int64_t status() const { return slot_["status"].whole(); }
   Progress progress() const { return {tank_["level"].whole(), tank_["exp"].whole()}; }
   int64_t cap() const { return levelCap(commander_.level(), nextReformOf(tank_)); }
+  int64_t earned() const {  // by the training that runs in this slot, so far
+    return earnedOf(slot_["exp"].whole(), slot_["start_time"].whole(), slot_["end_time"].whole(), worldTime());
+  }
+  bool isFull() const { return progress().roomBelow(cap()) <= earned(); }
   bool lacksVip(int64_t level) const { return recharge::vipLevel(commander_) < level; }
   Value refuseFull() const {
-    return needsReform(tank_) ? game_.refuse("This tank must be refitted first.", "请先改造该战车。")
-                              : game_.refuse(kAtCap);
+    return isCappedByRefit(cap(), nextReformOf(tank_))
+               ? game_.refuse("This tank must be refitted first.", "请先改造该战车。")
+               : game_.refuse(kAtCap);
   }
 
   // Gives the tank experience. The reply tells how much it has really gained, which is less when it reaches its cap.

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "core/Config.h"
 #include "core/ServerClock.h"
 #include "player/UserInfoModel.h"
 #include "tank/GarageModel.h"
@@ -54,6 +55,17 @@ TEST_F(TrainingTest, WhatATrainingHasEarnedFillsTheRoomOfItsTank) {
   for (const auto [now, isFull] : {std::pair{1000, false}, {1499, false}, {1500, true}, {2000, true}}) {
     setServerTime(now);
     EXPECT_EQ(isCurTankExpFull(*tank), isFull) << now;
+  }
+}
+
+TEST_F(TrainingTest, ATankIsHeldByItsRefitOrByItsCommander) {
+  const int64_t refit = config("tank_reform")[1]["level"].whole();
+  for (const int64_t commander : {refit - 1, refit, refit + 1}) {
+    model<player::UserInfoModel>().userInfoEntity =
+        std::make_shared<player::UserInfoEntity>(Value::record({{"baseinfo", Value::record({{"level", commander}})}}));
+    const tank::TankPtr tank =
+        model<tank::GarageModel>().updateTank(*Value::parse(R"({"unique_id":3,"tank_id":18,"level":9})"));
+    EXPECT_EQ(isCappedByRefit(*tank), commander >= refit) << commander;
   }
 }
 

@@ -48,12 +48,13 @@ void BatchTrainDialog::showOutcome() {
   outcome.stopMotions();
   outcome.setOpacity(255);
   const int64_t exp = choice_.cards() * Training::kCardExp;
-  const Training::Progress now = progressOf(*tank_), then = now.after(exp, levelCapOf(*tank_));
-  const int64_t lost = now.lossOf(exp, levelCapOf(*tank_));
+  const int64_t cap = levelCapOf(*tank_), inAll = exp + earnedFor(*tank_);
+  const Training::Progress now = progressOf(*tank_), then = now.after(exp, cap);
+  const int64_t lost = now.lossOf(inAll, cap);
   InjectView<Label>("expGain").setText(text(kGain, exp));
   InjectView<Label>("levelGain")
       .setText(then.level > now.level ? fillIn("LV.%d → LV.%d", now.level, then.level) : fillIn("LV.%d", now.level));
-  InjectView<Label>("loss").setText(lost > 0 ? text(kWouldLose, then.level, lost) : "");
+  InjectView<Label>("loss").setText(lost > 0 ? text(kWouldLose, now.after(inAll, cap).level, lost) : "");
 }
 
 // The gained numbers rise where the dialog's forecast stands, so the forecast fades out meanwhile.

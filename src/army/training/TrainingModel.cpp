@@ -28,6 +28,8 @@ constexpr ClassLook kNextClasses[] = {{37042_text, {46, 190, 83}},
 int64_t amountOf(const Value& told, int64_t otherwise = 0) {
   return std::clamp<int64_t>(told.whole(otherwise), 0, 1'000'000'000'000);
 }
+
+const Value& nextReformOf(const TankEntity& tank) { return config("tank_reform")[amountOf(tank.reform_stage()) + 1]; }
 }  // namespace
 
 // --- One slot
@@ -145,14 +147,17 @@ std::vector<Attribute::Params> TrainingModel::getAddAttribute() const {
 Progress progressOf(const TankEntity& tank) { return {tank.level(), amountOf(tank.exp())}; }
 
 int64_t levelCapOf(const TankEntity& tank) {
-  return levelCap(model<player::UserInfoModel>().getMaxTankLevelByUserLevel(),
-                  config("tank_reform")[amountOf(tank.reform_stage()) + 1]);
+  return levelCap(model<player::UserInfoModel>().getMaxTankLevelByUserLevel(), nextReformOf(tank));
 }
 
-int64_t roomOf(const TankEntity& tank) {
+bool isCappedByRefit(const TankEntity& tank) { return Training::isCappedByRefit(levelCapOf(tank), nextReformOf(tank)); }
+
+int64_t earnedFor(const TankEntity& tank) {
   const TrainAreaEntity* slot = model<TrainingModel>().areaOf(tank);
-  return progressOf(tank).roomBelow(levelCapOf(tank)) - (slot ? slot->hasExp() : 0);
+  return slot ? slot->hasExp() : 0;
 }
+
+int64_t roomOf(const TankEntity& tank) { return progressOf(tank).roomBelow(levelCapOf(tank)) - earnedFor(tank); }
 
 bool CardChoice::toggle(int option, int64_t owned) {
   if (!isTicked(option) && cards() + kCardPacks[option - 1] > owned) return false;

@@ -87,6 +87,8 @@ class TrainingModel : public BaseModel {
 
 Training::Progress progressOf(const tank::TankEntity& tank);
 int64_t levelCapOf(const tank::TankEntity& tank);
+bool isCappedByRefit(const tank::TankEntity& tank);  // rather than by its commander's level
+int64_t earnedFor(const tank::TankEntity& tank);     // by its running training, so far; 0 if it doesn't train
 // The experience that the tank can still use, besides what its running training has already earned.
 int64_t roomOf(const tank::TankEntity& tank);
 inline bool isCurTankExpFull(const tank::TankEntity& tank) { return roomOf(tank) <= 0; }

@@ -185,7 +185,9 @@ void TrainingView::showTraining() {
   const auto percentOf = [&](int64_t has) { return float(std::min(100.0, 100.0 * has / needed)); };
   InjectView<ProgressBar>("progressBar").setPercent(percentOf(now));
   InjectView<ProgressBar>("loadingBar").setPercent(percentOf(exp + slot->exp));
-  InjectView<Label>("progressNum").setText(fillIn("%d/%d", now, needed));
+  InjectView<Label>("progressNum")
+      .setText(after.level > level ? text(kWouldBring, slot->hasExp() - lost, level, after.level)
+                                   : fillIn("%d/%d", now, needed));
   InjectView<Label>("tankLevelNum").setText(std::to_string(level));
   InjectView<Label>("rapidTrainCost").setText(std::to_string(grounds().rapidCost));
   rapidPrice.setPrice(grounds().rapidCost);
@@ -254,7 +256,7 @@ void TrainingView::stop() {
 
 bool TrainingView::hasRoom() const {
   if (!isCurTankExpFull(*selected_)) return true;
-  hint(text(selected_->isNeedReform() ? kRefitFirst : kAtCap));
+  hint(text(isCappedByRefit(*selected_) ? kRefitFirst : kAtCap));
   return false;
 }
 
