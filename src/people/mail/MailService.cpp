@@ -82,8 +82,12 @@ void receiveOneMail(int64_t id, Answer answer) {
 }
 
 void receiveAllMails(Answer answer) {
-  const auto take = [](MailModel& mails, const Value&) { mails.receiveAllMails(); };
-  send("mail.action", "receiveAllMail", {}, whenDone(take), std::move(answer));
+  const auto take = taken(whenDone([](MailModel& mails, const Value&) { mails.receiveAllMails(); }));
+  const auto takeAndUnmark = [take](const Value& reply) {
+    take(reply);
+    model<reddot::RedDotModel>().correct("mail", 0);  // nothing new is left in the inbox, whatever the reply tells
+  };
+  Http::send("mail.action", Value::record({{"sub_act", "receiveAllMail"}}), takeAndUnmark, std::move(answer));
 }
 
 void delOneMail(int64_t id, Answer answer) {
