@@ -52,6 +52,7 @@ inline constexpr Number getTankBgX{370, 400};
 inline constexpr Number getTankBgY{-60, 100};
 
 // --- Words
+inline constexpr Words blank{" ", ""};                         // between two words; Chinese doesn't part them
 inline constexpr Words StatusTxt1{"COME SOON", "(即将开放)"};  // a server's state in the list of servers: it opens soon
 inline constexpr Words StatusTxt2{"NEW", "(新服)"};
 inline constexpr Words StatusTxt3{"HOT", "(火爆)"};

@@ -119,11 +119,12 @@ AwardPreviewDialog::AwardPreviewDialog() : BaseDialog("view/arena/AwardPreviewDi
 void AwardPreviewDialog::refresh() {
   const auto& arena = model<ArenaModel>();
   const float size = InternationalUtil::getLabel1FontSize();
+  const std::string blank = InternationalUtil::blank();
   RichText& present = InjectView<RichText>("present");
   present.clear();
-  present.add(text(kHold) + " ", {.size = size, .color = kCream});
+  present.add(text(kHold) + blank, {.size = size, .color = kCream});
   present.add(text(kPlace, arena.rank()), {.size = size, .color = kOrange});
-  present.add(" " + text(kRewards), {.size = size, .color = kCream});
+  present.add(blank + text(kRewards), {.size = size, .color = kCream});
   for (const Value band = bandOf(arena.rank()); const Value& award : band["award"].items()) {
     present.add(" " + award["num"].text(), {.size = size, .color = kCream});
     auto icon = make<Sprite>(iconOf(award));
@@ -133,7 +134,7 @@ void AwardPreviewDialog::refresh() {
   RichText& best = InjectView<RichText>("best");
   best.clear();
   best.add(text(kHighest), {.size = size, .color = kCream});
-  best.add(fillIn(" %d ", arena.max_rank), {.size = size, .color = kOrange});
+  best.add(blank + std::to_string(arena.max_rank) + blank, {.size = size, .color = kOrange});
   best.add(text(kByMail), {.size = size, .color = kCyan});
 }
 
