@@ -16,6 +16,7 @@ using namespace award;
 using namespace reddot;
 
 namespace {
+constexpr float kIconHeight = 42, kGap = 6;
 constexpr TextId kDailyTasks = 123001_text, kOneTimeTasks = 123002_text;
 
 struct TaskCell : BaseView {
@@ -34,11 +35,18 @@ struct TaskCell : BaseView {
   }
 
   void showAward(int slot, const Value& award) {
-    InjectView<Sprite>(fillIn("icon_%d", slot))
-        .setPicture(award.exists() ? getAwardIconByType(int(award["type"].whole()), award["id"]) : "");
+    auto& icon = InjectView<Sprite>(fillIn("icon_%d", slot));
+    auto& number = InjectView<Label>(fillIn("award_%d", slot));
+    icon.setVisible(award.exists());
+    number.setVisible(award.exists());
+    if (!award.exists()) return;
+    const ItemData item = getItemData(award);
+    // Each icon is as high as the line, and the number stands behind it: tanks are wider than other awards.
+    icon.setPicture(item.icon);
+    icon.setScale(kIconHeight / std::max(kIconHeight, icon.size().height));
+    number.setPosition({icon.position().x + icon.size().width * icon.scaleX() + kGap, icon.position().y});
     // A reward of gear always counts as one piece or more, even if the award names no number.
-    const int64_t num = award.exists() ? std::max<int64_t>(award["num"].whole(), getItemData(award).num) : 0;
-    InjectView<Label>(fillIn("award_%d", slot)).setText(award.exists() ? "x" + std::to_string(num) : "");
+    number.setText("x" + std::to_string(std::max<int64_t>(award["num"].whole(), item.num)));
   }
 };
 }  // namespace
