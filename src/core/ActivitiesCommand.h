@@ -11,9 +11,9 @@
 
 namespace ActivitiesCommand {
 
-// `callBack1` runs once the server's data is there and before the screen opens, maybe while its package is yet to be
-// downloaded; it never runs for events beneath which the caller's screen stays open (`keepsCaller` in events/Event.h).
-// `callBack2` runs each time the player has claimed something on the event's screen.
+// `callBack1` runs just before the screen opens, when all that it needs is there. It never runs for events beneath
+// which the caller's screen stays open (`keepsCaller` in events/Event.h). `callBack2` runs each time the player has
+// claimed something on the event's screen.
 void showActivity(std::string_view name, std::function<void()> callBack1 = {}, std::function<void()> callBack2 = {});
 bool canShow(std::string_view name);  // whether the event or mode has screens
 

@@ -87,6 +87,17 @@ TEST_F(Hub, AModeWithoutARecordAsksForNone) {
   EXPECT_FALSE(model<OperatingActivitiesModel>().record("drill").exists());
 }
 
+TEST_F(Hub, TheCallerStaysUntilTheEventsPackageIsThere) {
+  dru.product = "local";
+  onEvent("fair", {.fetch = fetchNothing, .module = "quiz", .open = [] { tell("opens"); }});
+  for (const char* expected : {"", "leaves opens"}) {
+    ActivitiesCommand::showActivity("fair", [] { tell("leaves"); });
+    seconds(0.1);
+    EXPECT_EQ(story(), expected);
+    assets().addFolder(PROJECT_FOLDER "/packages");
+  }
+}
+
 TEST_F(Hub, AClaimReachesItsEventWhicheverScreenHasLeft) {
   onEvent("fair", {.fetch = fetchNothing, .open = [] {}, .claimed = storeAnew});
   ActivitiesCommand::showActivity("fair", {}, [] { tell("and so does the opener"); });

@@ -2,11 +2,10 @@
 #include "challenge/InvadeDialog.h"
 #include "challenge/Ladders.h"
 #include "challenge/WorldBoss.h"
+#include "core/ActivitiesCommand.h"
 #include "core/MainCommand.h"
-#include "engine/Layout.h"
 #include "events/Event.h"
 #include "rules/modules/Front.h"
-#include "ui/LargePictures.h"
 
 namespace challenge {
 using events::onEvent;
@@ -16,12 +15,8 @@ void install() {
           {.fetch = ClassicBattleService::getlist,
            .layouts = {"csd/view/classicbattle/ClassicBattleView", "csd/view/classicbattle/ClassicBattleCard"},
            .open = [] { showScreen<ClassicBattleView>(); }});
-  MainCommand::onOpen(ModuleType::CLASSIC_BATTLE, [](const Value&) {
-    const auto show = [](const Value&) { showScreen<ClassicBattleView>(); };
-    afterPictures(picturesOf("csd/view/classicbattle/ClassicBattleView"), [show] {
-      ClassicBattleService::getlist({login().life, show});
-    });
-  });
+  MainCommand::onOpen(ModuleType::CLASSIC_BATTLE,
+                      [](const Value&) { ActivitiesCommand::showActivity(ModuleType::CLASSIC_BATTLE); });
   onEvent(ModuleType::INVADE, {.fetch = InvadeService::main, .layouts = {"csd/view/invade/InvadeDialog"}, .open = [] {
                                  showDialog<InvadeDialog>();
                                }});

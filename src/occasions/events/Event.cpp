@@ -34,10 +34,9 @@ void show(const std::string& name, std::function<void()> callBack1, std::functio
     const auto leave = callBack1 && !event.keepsCaller ? callBack1 : [] {};
     if (!event.open && !event.module) return Modules::sayMissing();
     if (!event.module) return openScreen(event, leave);
-    if (event.open) leave();
-    Modules::start(event.module, [leave, isWhole = bool(event.open), isAtCamp = event.isAtCamp] {
-      if (!isWhole) leave();  // only now, for without the module's package the player stays where he is
-      if (isAtCamp) DRUPlaySound::playMusic(SoundType::CAMP_BG_MS);
+    Modules::start(event.module, [event, leave] {  // without the module's package the player stays where he is
+      if (event.isAtCamp) DRUPlaySound::playMusic(SoundType::CAMP_BG_MS);
+      event.open ? openScreen(event, leave) : leave();
     });
   };
   // The server refuses to open an event that has ended early. Then the client's lists of events are outdated.
@@ -49,7 +48,6 @@ void show(const std::string& name, std::function<void()> callBack1, std::functio
 
 void onEvent(std::string_view name, Event event) {
   known.add(std::string(name), event);
-  if (event.module && event.open) Modules::onStart(event.module, [event](const Value&) { openScreen(event, [] {}); });
   if (!event.taken) return;
   const auto taken = [own = std::string(name), taken = event.taken] {
     return model<OperatingActivitiesModel>().latest() == own ? taken() : kNotFetched;
