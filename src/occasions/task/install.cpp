@@ -5,13 +5,13 @@
 #include "core/MainCommand.h"
 #include "core/ReplySteps.h"
 #include "events/Event.h"
+#include "events/OperatingActivities.h"
 #include "reddot/RedDotCommand.h"
 #include "reddot/RedDotType.h"
 #include "rules/modules/Occasions.h"
 #include "task/SignDialog.h"
 #include "task/SignModel.h"
 #include "task/TaskDialog.h"
-#include "ui/Modules.h"
 
 namespace task {
 using namespace reddot;
@@ -46,8 +46,9 @@ void openTasks(const Value&) {
   TaskService::getList({login().life, [](const Value&) { showDialog<TaskDialog>(); }});
 }
 
-void openSignIn() {
-  SignService::get({login().life, [](const Value&) { Modules::start("sign", [] { showDialog<SignDialog>(); }); }});
+void fetchSignIn(Answer answer) {
+  const auto fetchDays = [answer](const Value&) { SignService::get(answer); };
+  events::OperatingActivitiesService::getInfo(ModuleType::SIGN, {login().life, fetchDays, answer.onError});
 }
 }  // namespace
 
@@ -57,7 +58,10 @@ void install() {
   addDotRules();
   cityGate().nextTask = [](bool fromTheFirst) { return tasks().getNextTips(fromTheFirst); };
   MainCommand::onOpen(ModuleType::TASK, openTasks);
-  events::onEvent(ModuleType::SIGN, {.open = openSignIn});
+  events::onEvent(ModuleType::SIGN,
+                  {.fetch = fetchSignIn, .module = "sign", .layouts = {"csd/view/signIn/MainView"}, .open = [] {
+                     showDialog<SignDialog>();
+                   }});
   onHoldings("tasks", heldTasks);
 }
 
