@@ -1,7 +1,6 @@
 #include "mail/MailService.h"
 
 #include "app/features.h"
-#include "mail/MailModel.h"
 #include "reddot/RedDotModel.h"
 #include "tests/core/TestGame.h"
 #include "tests/ui/TestScene.h"

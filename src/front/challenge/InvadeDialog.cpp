@@ -105,7 +105,7 @@ void InvadeDialog::openChest() {
   if (invasion().chest() != RewardStatus::Claimable) return hint(text(kChestClosed));
   const auto show = [this](const Value& reply) {
     award::AwardCommand::show(reply["award"]);
-    landed_ = 0;
+    landed_ = 0;  // so that he drops in again
     refresh();
   };
   InvadeService::getAward({life(), show});
