@@ -1,5 +1,5 @@
 // The spinner of running requests. While it is there, nothing beneath it can be touched. It fades in late, so that
-// quick answers don't make the screen flicker.
+// quick answers don't make the screen flicker. When one request follows another within a frame, it stays as it was.
 #pragma once
 #include "engine/Label.h"
 #include "ui/BaseView.h"
@@ -13,4 +13,5 @@ class ServiceLoading : public BaseView {
   Node& container = InjectView("container");
   Node& Loading = InjectView("Loading");
   Label& txt = InjectView<Label>("txt");
+  double hiddenAt_ = -1;
 };

@@ -9,6 +9,7 @@
 #include "ui/MainScene.h"
 #include "ui/Rest.h"
 #include "ui/ScenesManager.h"
+#include "ui/ServiceLoading.h"
 
 namespace {
 TEST_F(SceneTest, CoveredScreenLeavesAndReturns) {
@@ -141,6 +142,16 @@ TEST_F(SceneTest, BattleAndBack) {
   frames(1);
   EXPECT_TRUE(city.ended()) << "it lives on beneath the login";
   ScenesManager::roots() = {};
+}
+
+TEST_F(SceneTest, SpinnerStaysLitFromOneRequestToTheNext) {
+  const Node& light = *runningScene().loading.node().find("container");
+  auto first = std::make_unique<Spinner>();
+  EXPECT_EQ(light.opacity(), 0);
+  seconds(1);
+  first.reset();
+  const Spinner next;
+  EXPECT_EQ(light.opacity(), 255);
 }
 
 TEST_F(SceneTest, SpinnerOfARequestTakesEveryTouchAlsoOnTheNextScene) {
