@@ -165,6 +165,15 @@ TEST_F(BattleScreen, OnlyACampaignFightMayRefuseToBeSkipped) {
   }
 }
 
+TEST_F(BattleScreen, BeginsInTimeWhereFramesAreLong) {
+  constexpr double kFrame = 60 / 138. / 2;  // at half a beat each, frames that miss one beat miss them all
+  ASSERT_TRUE(start(sample("recovery")));
+  double waited = 0;
+  for (; !find("BattleHeader") && waited < 20; waited += kFrame) pass(kFrame, kFrame);
+  EXPECT_LT(waited, 2.2);
+  leave();
+}
+
 TEST_F(BattleScreen, NoTapGetsThroughTheFilmOfACompatSkill) {
   watch(sample("saturation"));
   ASSERT_TRUE(find("CompatSkillView"));

@@ -73,7 +73,7 @@ void BattleView::onExit() {
 void BattleView::awaitBeat() {
   beat_ = Stage::current().realClock.every(life(), 0, [this](float frame) {
     const double since = Stage::current().sound->musicTime() - kFanfare;
-    if (since >= 0 && std::fmod(since, kHalfBar) < std::min(frame, 0.1f)) playIntro();
+    if (since >= 0 && std::fmod(since, kHalfBar) < frame) playIntro();  // a beat has passed since the last frame
   });
 }
 
