@@ -48,6 +48,9 @@ inline int halfColumn(Spot spot) {
   return 2 * ((spot.pos - 1) % FORMATION_COLS) + (isFront == (spot.side == Right));
 }
 
+// What lies in a formation, from back to front. Tanks and the effects on them are ordered by their half-columns, too.
+enum Depth { Wrecks = -2, Beneath, Effects = 10, Smoke = 17, Signs = 20, Tips = 30 };
+
 inline Point gridPoint(Spot spot, float stageWidth) {
   const Point origin = spot.side == Left ? Point{stageWidth / 5, 430} : Point{stageWidth * 4 / 7, 510};
   const int row = (spot.pos - 1) / FORMATION_COLS;

@@ -14,7 +14,6 @@ namespace battle {
 using namespace BattleConfig;
 
 namespace {
-constexpr int kFormationZ = 1;
 constexpr float kShake = 7;
 constexpr float kBleed = 10;  // how far the mask reaches beyond the window, so that no gap shows when the ground shakes
 
@@ -63,7 +62,7 @@ Own<Node> BattleField::createMap(int bgId) const {
 }
 
 void BattleField::deploy(const std::vector<BattleTankEntity>& tanks) {
-  formation_ = add(make<Node>(), kFormationZ);
+  formation_ = add(make<Node>());
   for (const BattleTankEntity& tank : tanks) attempt([&] { addTank(tank); });
   formation_->setPosition(forward(side_) * -500);
   formation_->setOpacity(0);
@@ -90,8 +89,8 @@ void BattleField::soundTracks() const {
 }
 
 void BattleField::hurt(int pos, int64_t skillId) {
-  Effect& burst = playHit(*this, skillId, gridPoint(pos), {side_, pos});
-  burst.setZ(kFormationZ);
+  Effect& burst = playHit(*formation_, skillId, gridPoint(pos), {side_, pos});
+  burst.setZ(Effects + halfColumn({side_, pos}));
   burst.run(leave());
 }
 

@@ -49,7 +49,6 @@ const TankActor::Traits& TankActor::traitsOf(BattleTankEntity::Kind kind) {
 }
 
 namespace {
-enum Depth { Wrecks = -2, Beneath, Effects = 10, Smoke = 17, Signs = 20, Tips = 30 };
 constexpr int kBarrelFrames = 5;
 constexpr float kTrackEvery = 0.55f;  // seconds between two tracks
 constexpr float kBattered = 0.4f;     // below this share of its hit points a tank smokes
