@@ -95,7 +95,7 @@ std::pair<float, float> spanOfSight(const std::vector<Pose>& poses) {
 struct Effect::Part {
   std::vector<size_t> frames;  // indices into the movement's `pictures`
   float every;                 // seconds for each frame; 0 spreads the frames over the movement
-  bool glows;
+  bool glows, lights;
   std::vector<Pose> poses;
   // The times between which the part can be seen. In a long effect most parts appear for a moment only, so draw() can
   // skip them before and after.
@@ -146,7 +146,8 @@ std::shared_ptr<const Effect::Plan> Effect::plan(const std::string& name) {
     };
     for (const Value& item : from["parts"].items()) {
       float every = item["every"].exists() ? std::max(float(item["every"].number()), kShortestFrame) : 0;
-      Part& part = movement.parts.emplace_back(Part{{}, every, item["glows"].flag(), readPoses(item["keys"])});
+      Part& part = movement.parts.emplace_back(
+          Part{{}, every, item["glows"].flag(), item["lights"].flag(), readPoses(item["keys"])});
       for (const Value& frame : item["frames"].items()) add(part, frame.text());
       if (part.frames.empty()) add(part, item["picture"].text());
     }
@@ -248,6 +249,7 @@ void Effect::draw(Painter& painter) {
                                                            now.at.y};
     painter.brush.dye({}, int(std::min(now.opacity, 255.f)));
     painter.brush.glows = part.glows ? kGlow : 0;
+    painter.brush.lights = part.lights;
     Size size = picture.size();
     painter.draw(picture, {-size.width / 2, -size.height / 2, size.width, size.height});
     painter.brush = before;

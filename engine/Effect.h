@@ -8,11 +8,15 @@
 //
 // "sheet" names one image with all pictures of the effect, cut apart by the file fx/blast.sheet beside it. Parts are
 // listed from back to front. A part that glows adds its light and hides half of what lies beneath, so that several
-// together keep their colour. A key says how the part looks at time "t", and by "ease" how it moves on to the next key,
-// or else evenly. "at" counts from the effect's middle to the right and up, "turn" in degrees clockwise, "opacity" to
-// 255. "lean" slants the part: each point moves to the right by that share of its height above the part's middle.
-// Values that a key leaves out stay as they were. Frames begin with the part's first key and take "every" seconds each;
-// without "every" they are spread over the rest of the movement.
+// together keep their colour. One that lights ("lights": true) can't be seen itself, but brightens what lies beneath,
+// as a fire does the ground around it. What is dark stays dark, so that a tank can be seen in the light of several
+// fires.
+//
+// A key says how the part looks at time "t", and by "ease" how it moves on to the next key, or else evenly. "at" counts
+// from the effect's middle to the right and up, "turn" in degrees clockwise, "opacity" to 255. "lean" slants the part:
+// each point moves to the right by that share of its height above the part's middle. Values that a key leaves out stay
+// as they were. Frames begin with the part's first key and take "every" seconds each; without "every" they are spread
+// over the rest of the movement.
 //
 // An effect's position is that of its middle. An effect whose file is missing or broken shows nothing and ends with the
 // next frame, so nobody waits for its end in vain.

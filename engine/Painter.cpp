@@ -37,7 +37,6 @@ void Painter::fill(Rect area, Color color) {
     SDL_Texture* sdl = SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, 1, 1);
     const uint32_t pixel = 0xffffffff;
     SDL_UpdateTexture(sdl, nullptr, &pixel, 4);
-    SDL_SetTextureBlendMode(sdl, covering());
     white_ = std::make_shared<Texture>(sdl, 1, 1);
   }
   Brush before = brush;
@@ -76,9 +75,10 @@ void Painter::quad(const Texture& texture, Rect part, Rect to) {
       }
   }
 
-  if (texture_ != &texture) {
+  if (texture_ != &texture || lights_ != brush.lights) {
     flush();
     texture_ = &texture;
+    lights_ = brush.lights;
   }
   float k = brush.opacity;
   SDL_Color color{byte(brush.r * k), byte(brush.g * k), byte(brush.b * k), byte(k * (1 - brush.glows))};
@@ -102,6 +102,7 @@ void Painter::quad(const Texture& texture, Rect part, Rect to) {
 
 void Painter::flush() {
   if (!corners_.empty()) {
+    SDL_SetTextureBlendMode(texture_->sdl, lights_ ? lighting() : covering());
     SDL_RenderGeometry(renderer_, texture_->sdl, vertices_.data(), int(vertices_.size()), corners_.data(),
                        int(corners_.size()));
   }

@@ -14,7 +14,8 @@ class Painter {
   struct Brush {
     Transform transform;  // to pixels of the window, from its upper left corner
     float r = 1, g = 1, b = 1, opacity = 1;
-    float glows = 0;  // from 0, which covers what lies beneath, to 1, which adds its light to that
+    float glows = 0;      // from 0, which covers what lies beneath, to 1, which adds its light to that
+    bool lights = false;  // brightens what lies beneath, and can't be seen itself
     void dye(Color tint, int opacity255);
   };
   Brush brush;
@@ -51,7 +52,8 @@ class Painter {
   std::shared_ptr<Texture> white_;
   std::vector<SDL_Vertex> vertices_;
   std::vector<int> corners_;
-  const Texture* texture_ = nullptr;
+  const Texture* texture_ = nullptr;  // of the vertices, as is `lights_`
+  bool lights_ = false;
   std::vector<Clip> clips_;
   std::vector<SDL_Texture*> sheets_, spare_;
   int width_ = 0, height_ = 0;

@@ -12,7 +12,6 @@
 #include "base/Value.h"
 #include "engine/Assets.h"
 #include "engine/Attempt.h"
-#include "engine/Blend.h"
 #include "engine/PictureFile.h"
 #include "engine/Workers.h"
 
@@ -60,7 +59,6 @@ std::shared_ptr<Texture> Pictures::upload(SDL_Surface* surface) {
   SDL_Texture* sdl = surface ? SDL_CreateTextureFromSurface(renderer_, surface) : nullptr;
   std::shared_ptr<Texture> texture;
   if (sdl) {
-    SDL_SetTextureBlendMode(sdl, covering());
     SDL_SetTextureScaleMode(sdl, SDL_ScaleModeLinear);
     texture = std::make_shared<Texture>(sdl, surface->w, surface->h);
   }

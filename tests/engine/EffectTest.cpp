@@ -5,6 +5,7 @@
 #include "TestFolder.h"
 #include "TestStage.h"
 #include "engine/FrameAnimation.h"
+#include "engine/Panel.h"
 #include "engine/Particles.h"
 
 namespace {
@@ -42,6 +43,22 @@ TEST(Effect, ShowsWhatItsFileTells) {
   EXPECT_EQ(test.pixel({400, 300}), kRed);
   test.frames(1);
   EXPECT_FALSE(test.stage.drewLastFrame());
+}
+
+TEST(Effect, ItsLightsBrightenThingsAndLeaveWhatIsBlack) {
+  TestFolder folder;
+  folder.writePicture("lamp.png", {255, 102, 0});
+  folder.write("fires.effect", R"({"movements": [{"length": 1, "parts": [
+      {"picture": "lamp.png", "lights": true, "keys": [{"scale": [20, 20]}]},
+      {"picture": "lamp.png", "lights": true, "keys": [{"scale": [20, 20]}]}]}]})");
+  TestStage test;
+  Scene& scene = test.show();
+  scene.add(make<Panel>(Size{100, 100}, Color{40, 50, 60})).setPosition({300, 300});
+  Effect& fires = scene.add(make<Effect>("fires"));
+  fires.setPosition({300, 300});
+  fires.play();
+  EXPECT_EQ(test.pixel({300, 300}), (Color{160, 98, 60}));
+  EXPECT_EQ(test.pixel({300, 360}), kBlack);
 }
 
 TEST(Effect, AlwaysReportsItsEnd) {

@@ -43,7 +43,7 @@ void EffectFile::write(Output& out, const std::string& language) const {
       const Part& p = m.parts[j];
       s << (j ? ",\n" : "\n") << "    {\"frames\": [";
       for (size_t k = 0; k < p.frames.size(); ++k) s << (k ? ", " : "") << '"' << p.frames[k] << '"';
-      s << "]" << (p.glows ? ", \"glows\": true" : "");
+      s << "]" << (p.glows ? ", \"glows\": true" : "") << (p.lights ? ", \"lights\": true" : "");
       if (p.every > 0) s << ", \"every\": " << p.every * pace;
       s << ", \"keys\": [";
       for (size_t k = 0; k < p.keys.size(); ++k) {

@@ -20,8 +20,9 @@ struct Key {
 struct Part {
   std::vector<std::string> frames;
   std::vector<Key> keys;
-  bool glows = false;  // adds its light, and hides only half of what lies beneath
-  float every = 0;     // seconds for each frame, from the first key on; 0 spreads them over the rest of the movement
+  bool glows = false;   // adds its light, and hides only half of what lies beneath
+  float every = 0;      // seconds for each frame, from the first key on; 0 spreads them over the rest of the movement
+  bool lights = false;  // brightens what lies beneath, and can't be seen itself
 };
 
 struct Movement {

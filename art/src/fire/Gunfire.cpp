@@ -111,19 +111,20 @@ Part fading(const std::string& frame, const Cue& cue, float length, float from, 
 Canvas firelight(int size) {
   Canvas c(size, size);
   setGlow(c, {size * .5f, size * .5f}, size * .5,
-          {{0, 0xff9034, .7}, {.3, 0xff7420, .42}, {.65, 0xf05414, .14}, {1, 0xd84010, 0}});
+          {{0, 0xff8428, .7}, {.3, 0xff6814, .42}, {.65, 0xf0480c, .14}, {1, 0xd83808, 0}});
   cairo_paint(c);
   return c;
 }
 
 Part shine(const std::string& light, const Cue& cue, float length, float wide, float opacity) {
   const V2 scale = V2{wide, wide * .62f} * cue.scale;
-  return {{light},
-          {{cue.time, cue.at, 0, scale, 0},
-           {cue.time + kAtOnce, cue.at, 0, scale, opacity, "sineOut"},
-           {cue.time + length * .4f, cue.at, 0, scale * .94f, opacity * .62f},
-           {cue.time + length, cue.at, 0, scale * .8f, 0}},
-          true};
+  Part part{{light},
+            {{cue.time, cue.at, 0, scale, 0},
+             {cue.time + kAtOnce, cue.at, 0, scale, opacity, "sineOut"},
+             {cue.time + length * .4f, cue.at, 0, scale * .94f, opacity * .62f},
+             {cue.time + length, cue.at, 0, scale * .8f, 0}}};
+  part.lights = true;
+  return part;
 }
 
 // Something that is thrown, slowed by the air and pulled down. Without `spin` it points the way it flies.
