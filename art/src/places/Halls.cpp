@@ -65,7 +65,7 @@ Canvas photographed(const Solid& s, int w, int h, const DrawOptions& light, uint
     cairo_line_to(shafts, (to + 2 * wide) * w, h), cairo_line_to(shafts, to * w, h), cairo_fill(shafts);
   }
   shafts.blur(12);
-  cairo_set_operator(c, CAIRO_OPERATOR_SCREEN), c.paste(shafts, 0, 0), cairo_set_operator(c, CAIRO_OPERATOR_OVER);
+  shineOver(c, shafts);
   develop(c), darkenCorners(c, .4f);
   return c;
 }

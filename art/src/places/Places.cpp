@@ -13,6 +13,12 @@ void darkenCorners(Canvas& c, float amount) {
   });
 }
 
+void shineOver(Canvas& c, const Canvas& light, float share) {
+  cairo_set_operator(c, CAIRO_OPERATOR_SCREEN);
+  c.paste(light, 0, 0, 1, share);
+  cairo_set_operator(c, CAIRO_OPERATOR_OVER);
+}
+
 namespace {
 Pose moved(V3 at, float yaw = 0, float size = 1) { return {at, yaw, 0, 0, size}; }
 }  // namespace
@@ -36,9 +42,12 @@ void rock(Solid& s, V3 at, float size, int paint, uint32_t seed) {
 
 // ---------------------------------------------------------------- hangar
 
-Canvas hangar(int w, int h, V2 tank, uint32_t seed) {
+namespace {
+constexpr int kFloor = 9;  // the part of the hall that is its floor
+
+// The hall with all that stands about in it.
+Solid hall(uint32_t seed) {
   Solid s;
-  Rng r(seed);
   const float X = 19, Y = 15, Z = 9.6f;
   int floor = s.addPaint([=](V3 p, V3, float) {
     float n = cloud(p * .5f, seed, 5), fine = noise(p * 9.f, seed + 1);
@@ -55,7 +64,6 @@ Canvas hangar(int w, int h, V2 tank, uint32_t seed) {
     c = c * (1 - .25f * marks * ramp(.35f, .6f, n));
     return Finish{c, .34f + .3f * ramp(.55f, .7f, n), 0, 0, .04f};
   });
-  constexpr int kFloor = 9;
   s.use(floor), s.part(kFloor);
   s.quad({-X, -13, 0}, {X, -13, 0}, {X, Y, 0}, {-X, Y, 0});
   s.part(0);
@@ -140,27 +148,53 @@ Canvas hangar(int w, int h, V2 tank, uint32_t seed) {
   s.box({7.1f, 11.3f, 0}, {9.8f, 12.8f, .5f}, .05f);
   Tank parked[2] = {buildTank(someTank(TankKind::Medium, 2, 11)), buildTank(someTank(TankKind::Heavy, 1, 5))};
   s.add(parked[0].solid, moved({-10.8f, 3.6f, 0}, -62)), s.add(parked[1].solid, moved({12.2f, 3.8f, 0}, 238));
+  return s;
+}
 
+// What the polished floor mirrors: what an eye beneath it would see, upside down.
+Canvas mirroredByFloor(const Solid& hall, int w, int h, V2 tank, const DrawOptions& o, const Lighting& light) {
+  DrawOptions above = o, floor = o;
+  above.hidePart = kFloor, floor.onlyPart = kFloor, floor.samples = 1;
+  Camera below = garageLens({tank.x, h - tank.y});
+  below.eye.z = -below.eye.z, below.back.z = -below.back.z, below.up.y = -below.up.y;
+  Canvas seen(draw(hall, below, w, h, above, light)), mirrored(w, h);
+  seen.blur(4);
+  cairo_save(mirrored), cairo_scale(mirrored, 1, -1), cairo_translate(mirrored, 0, -h);
+  mirrored.paste(seen, 0, 0);
+  cairo_restore(mirrored);
+  cairo_set_operator(mirrored, CAIRO_OPERATOR_DEST_IN);
+  mirrored.paste(Canvas(draw(hall, garageLens(tank), w, h, floor, light)), 0, 0);
+  cairo_set_operator(mirrored, CAIRO_OPERATOR_OVER);
+  return mirrored;
+}
+
+// What a lens and a film make of the hall: bright panes spill their light, shadows are cold and lights warm.
+void photograph(Canvas& c) {
+  Canvas spill(c.w(), c.h());
+  spill.paste(c, 0, 0);
+  spill.eachPixel([](int, int, Canvas::Px& p) {
+    const float k = ramp(.55f, .85f, luma({p.r, p.g, p.b}));
+    p = {p.r * k, p.g * k, p.b * k, 1};
+  });
+  spill.blur(22);
+  shineOver(c, spill, .75f);
+  c.eachPixel([](int, int, Canvas::Px& p) {
+    const float l = luma({p.r, p.g, p.b}), k = mix(.80f, 1.16f, ramp(.08f, .62f, l));
+    const Rgb tone = mix(Rgb{.86f, 1.0f, 1.20f}, Rgb{1.08f, 1.0f, .88f}, ramp(.10f, .60f, l)) * k;
+    p = {clamp01(p.r * tone.x), clamp01(p.g * tone.y), clamp01(p.b * tone.z), p.a};
+  });
+}
+}  // namespace
+
+Canvas hangar(int w, int h, V2 tank, uint32_t seed) {
+  const Solid s = hall(seed);
   DrawOptions o;
   o.samples = 2, o.exposure = .52f, o.shadowMap = 1400;
   o.skyLights = 48, o.keyLights = 16;
   o.sky = {.30f, .40f, .54f}, o.key = {3.4f, 2.7f, 1.75f}, o.keyFrom = {-.62f, -.12f, .92f};
   const Lighting light(s, garageLens(tank), o);
   Canvas c(draw(s, garageLens(tank), w, h, o, light));
-  // The polished floor mirrors the hall: what an eye beneath it would see, upside down.
-  DrawOptions under = o, bare = o;
-  under.hidePart = kFloor, bare.onlyPart = kFloor, bare.samples = 1;
-  Camera below = garageLens({tank.x, h - tank.y});
-  below.eye.z = -below.eye.z, below.back.z = -below.back.z, below.up.y = -below.up.y;
-  Canvas mirrored(draw(s, below, w, h, under, light)), wet(draw(s, garageLens(tank), w, h, bare, light)), shine(w, h);
-  mirrored.blur(4);
-  cairo_save(shine), cairo_scale(shine, 1, -1), cairo_translate(shine, 0, -h);
-  shine.paste(mirrored, 0, 0);
-  cairo_restore(shine);
-  cairo_set_operator(shine, CAIRO_OPERATOR_DEST_IN), shine.paste(wet, 0, 0),
-      cairo_set_operator(shine, CAIRO_OPERATOR_OVER);
-  cairo_set_operator(c, CAIRO_OPERATOR_SCREEN), c.paste(shine, 0, 0, 1, .42f),
-      cairo_set_operator(c, CAIRO_OPERATOR_OVER);
+  shineOver(c, mirroredByFloor(s, w, h, tank, o, light), .42f);
   // Daylight above the trusses, and a lens that blurs what lies behind the tank's place.
   Canvas sky(w, h);
   cairo_pattern_t* day = cairo_pattern_create_linear(0, 0, w, 40);
@@ -185,6 +219,7 @@ Canvas hangar(int w, int h, V2 tank, uint32_t seed) {
   cairo_pattern_destroy(pool);
   // Shafts of daylight from the upper left.
   Canvas beams(w, h);
+  Rng r(seed);
   for (int i = 0; i < 5; ++i) {
     double x = -120 + i * 210 + r(-30, 30), t = 60 + r(0, 60);
     cairo_pattern_t* g = cairo_pattern_create_linear(0, 0, 0, h * .85);
@@ -196,24 +231,8 @@ Canvas hangar(int w, int h, V2 tank, uint32_t seed) {
     cairo_pattern_destroy(g);
   }
   beams.blur(9);
-  cairo_set_operator(c, CAIRO_OPERATOR_SCREEN);
-  c.paste(beams, 0, 0);
-  cairo_set_operator(c, CAIRO_OPERATOR_OVER);
-  // Light spills over the panes, the shadows are cold and the lights warm.
-  Canvas spill(w, h);
-  spill.paste(c, 0, 0);
-  spill.eachPixel([](int, int, Canvas::Px& p) {
-    const float k = ramp(.55f, .85f, luma({p.r, p.g, p.b}));
-    p = {p.r * k, p.g * k, p.b * k, 1};
-  });
-  spill.blur(22);
-  cairo_set_operator(c, CAIRO_OPERATOR_SCREEN), c.paste(spill, 0, 0, 1, .75f),
-      cairo_set_operator(c, CAIRO_OPERATOR_OVER);
-  c.eachPixel([](int, int, Canvas::Px& p) {
-    const float l = luma({p.r, p.g, p.b}), k = mix(.80f, 1.16f, ramp(.08f, .62f, l));
-    const Rgb tone = mix(Rgb{.86f, 1.0f, 1.20f}, Rgb{1.08f, 1.0f, .88f}, ramp(.10f, .60f, l)) * k;
-    p = {clamp01(p.r * tone.x), clamp01(p.g * tone.y), clamp01(p.b * tone.z), p.a};
-  });
+  shineOver(c, beams);
+  photograph(c);
   darkenCorners(c, .55f);
   c.grain(.018f, seed);
   return c;

@@ -9,3 +9,4 @@ Canvas hangar(int w, int h, V2 tank, uint32_t seed);
 
 void rock(Solid& s, V3 at, float size, int paint, uint32_t seed);
 void darkenCorners(Canvas& c, float amount);
+void shineOver(Canvas& c, const Canvas& light, float share = 1);  // adds a picture's light
