@@ -160,31 +160,35 @@ Sound trainingShot() {  // a light gun; its case falls out
   return s;
 }
 
-Sound hit() {  // a shell on armor: a crack, a short clank, a hull that booms, splinters
+Sound hit() {  // a shell on armor: a crack, and the plate rings
   Sound s;
-  Wave blow = pressure(.0015f).gain(.9f).add(noise(.06f).high(1800).low(7000).decay(chance(.04f, .07f)), 0, .8f);
-  blow.add(noise(.35f).low({3600, 300, .5f}).high(120).rise(.002f).decay(.32f), 0, 2);
-  blow.add(noise(.3f).band(chance(85, 110), 1.2f).rise(.003f).decay(.26f), 0, 2.4f);
+  Wave blow = pressure(.0012f).gain(.8f).add(noise(.05f).high(2500).low(9000).decay(chance(.035f, .05f)), 0, 1.1f);
+  blow.add(noise(.16f).low({4500, 900, .5f}).high(350).rise(.001f).decay(.14f), 0, 1.3f);
+  blow.add(noise(.25f).band(chance(190, 260), 1.2f).rise(.002f).decay(.2f), 0, 1.6f);
   s.add(blow);
-  for (float hz : {230.f, 560.f, 1300.f, 2300.f})  // a plate that is bolted fast has many pitches, and holds none
-    s.add(metal(hz * chance(.8f, 1.25f), chance(.12f, .2f), 14), 0, {.34f, chance(-.3f, .3f)});
-  for (int i = 0; i < 8; ++i) {
+  const float plate = chance(.85f, 1.2f);
+  std::vector<Mode> modes;
+  for (float hz = 760 * plate; hz < 8000; hz *= chance(1.09f, 1.3f))
+    modes.push_back({hz, chance(.35f, 1), chance(.7f, 1.1f) * std::min(1.f, 1900 / hz + .25f)});
+  s.add(struck(modes), 0, {.2f});
+  for (int i = 0; i < 6; ++i) {  // splinters
     const float at = chance(.12f, .6f);
-    s.add(metal(chance(1800, 4600), .07f, 4), at, {chance(.03f, .07f) * (1 - at), chance(-.7f, .7f)});
+    s.add(metal(chance(2400, 5200), .09f, 4), at, {chance(.03f, .07f) * (1 - at), chance(-.7f, .7f)});
   }
-  answer(s, 0, blow, {.8f});
+  answer(s, 0, blow, {.5f});
   return s;
 }
 
-Sound miss() {  // a shell strikes beside the tank: a dull blow, and earth that rains down
+Sound miss() {  // a shell strikes beside the tank: the ground thuds, and earth rains down
   Sound s;
   const float soft = chance(.8f, 1.25f);  // sand or clay
-  Wave blow = noise(.5f).low({1900 / soft, 220, .4f}).high(80).rise(.003f).decay(.32f * soft).gain(1.8f);
-  blow.add(noise(.4f).band({900, 380}, .7f).rise(.01f).decay(.4f), .004f, 1.4f);
-  blow.add(noise(.35f).low(95, .8f).high(35).rise(.004f).decay(.3f), 0, 3 * soft);
+  Wave blow = tone({190 / soft, 65, .35f}, .35f).rise(.004f).decay(.36f * soft).gain(.6f);
+  blow.add(noise(.4f).low({1000 / soft, 260, .4f}).high(110).rise(.004f).decay(.36f * soft), 0, 3.2f);
+  blow.add(noise(.3f).band({800 / soft, 480}, .8f).rise(.006f).decay(.28f), .002f, 3.8f);
+  blow.low(1200);
   s.add(blow);
-  earth(s, .06f, .8f / soft);
-  answer(s, 0, blow, {.5f});
+  earth(s, .1f, .7f / soft);
+  answer(s, 0, blow, {.4f});
   return s;
 }
 
