@@ -65,6 +65,11 @@ void passBy(Sound& s, double at, float gain) {  // a lorry, behind the houses
   s.add(Wave(lorry).rise(3).fade(6), at, {gain, -.8f}).add(Wave(lorry).rise(6).fade(3), at, {gain, .8f});
 }
 
+void hammer(Sound& s, double at, float gain) {  // somebody works iron: two blows, a look at it, three more
+  for (float later : {0.f, .55f, 1.9f, 2.45f, 3.f})
+    s.add(metal(chance(500, 540), .25f, 10).low(2600), at + later, {gain, .5f});
+}
+
 void farGuns(Sound& s, double at, float force) {  // like thunder, as high tones don't carry so far
   for (int i = int(chance(3, 7)); i > 0; --i, at += chance(.15f, 1.1f))
     s.add(noise(2.6f).low({420, 110, .4f}).high(50).rise(chance(.02f, .08f)).decay(2.4f).fade(.6f), at,
@@ -72,19 +77,15 @@ void farGuns(Sound& s, double at, float force) {  // like thunder, as high tones
 }
 }  // namespace
 
-// The town is faint beneath the music, and louder around the end of the loop, where the music pauses.
+// The town works all the time beneath the music. It is heard alone around the end of the loop, where the music pauses.
 Sound garrison(Sound music) {
   Sound s = beneath(music);
   const double seconds = secondsOf(music);
-  wind(s, 0, seconds + 5, .2f);
-  wind(s, seconds - 9, seconds + 12, .8f);
-  birds(s, 0, seconds, 5, .2f);
-  birds(s, seconds - 7, seconds + 7, 5, .35f);
-  passBy(s, seconds * .4, .3f);
-  passBy(s, seconds - 6, .6f);
-  for (double at : {2.3, 1.75, 1.2, -.4, -.95})  // somebody hammers iron
-    s.add(metal(chance(500, 540), .25f, 10).low(2600), seconds - at, {.15f, .5f});
-  return join(std::move(music), std::move(s), 14);
+  wind(s, 0, seconds + 5, .3f);
+  birds(s, 0, seconds, 6, .12f);
+  for (double at = seconds - 6; at > 9; at -= chance(22, 32)) passBy(s, at, .6f);
+  for (double at = seconds - 2.4; at > 5; at -= chance(17, 29)) hammer(s, at, .3f);
+  return join(std::move(music), std::move(s), 8);
 }
 
 Sound front(Sound music) {
