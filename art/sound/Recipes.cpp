@@ -164,13 +164,13 @@ Sound hit() {  // a shell on armor: a crack, and the plate rings
   Sound s;
   Wave blow = pressure(.0012f).gain(.8f).add(noise(.05f).high(2500).low(9000).decay(chance(.035f, .05f)), 0, 1.1f);
   blow.add(noise(.16f).low({4500, 900, .5f}).high(350).rise(.001f).decay(.14f), 0, 1.3f);
-  blow.add(noise(.25f).band(chance(190, 260), 1.2f).rise(.002f).decay(.2f), 0, 1.6f);
+  blow.add(noise(.25f).band(chance(190, 260), 1.2f).rise(.002f).decay(.2f), 0, 3.6f);
   s.add(blow);
   const float plate = chance(.85f, 1.2f);
   std::vector<Mode> modes;
   for (float hz = 760 * plate; hz < 8000; hz *= chance(1.09f, 1.3f))
     modes.push_back({hz, chance(.35f, 1), chance(.7f, 1.1f) * std::min(1.f, 1900 / hz + .25f)});
-  s.add(struck(modes), 0, {.2f});
+  s.add(struck(modes), 0, {.3f});
   for (int i = 0; i < 6; ++i) {  // splinters
     const float at = chance(.12f, .6f);
     s.add(metal(chance(2400, 5200), .09f, 4), at, {chance(.03f, .07f) * (1 - at), chance(-.7f, .7f)});
@@ -340,7 +340,7 @@ const std::vector<Recipe>& recipes() {
       {T_FIRE(10), kWar - 1, [](int take) { return gun(1, take); }, 4},
       {T_FIRE(11), kWar + 1, [](int take) { return gun(2, take); }, 4},
       {TANK_HIT, kWar - 3, hit, 4},
-      {TANK_MISSED, kWar - 5, miss, 4},
+      {TANK_MISSED, kWar - 3, miss, 4},
       {TANK_DIES, kWar - 1, tankDies, 4},
       {T_FIRE_2, kWar - 4, trainingShot},
       {T_MOVE_LEFT, kThing + 2.3f, [] { return tanksMove(-1); }},
