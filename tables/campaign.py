@@ -209,6 +209,7 @@ GUNS_SHARE, LEADERS_SHARE = 2 / 3, 1 / 2  # of the squad's attack, and of its hi
 OTHERS_STRENGTH = 0.76
 THREATS_SHARE = {6: 3 / 4, 12: 1 / 2}  # of its squad's attack, from these checkpoints on
 THREATS_MORALE = 3
+RESCUE = 9  # the checkpoint where a giant awaits the player in place of the squad, until he has won there
 BLACK_TIGER, MAUS = 58, 55
 PROPORTIONS = {"attack": 1, "defense": 0.4, "blood": 2.5}
 ELITE_STRENGTH = 0.95
@@ -279,7 +280,7 @@ def squad_of(checkpoint):
 
 def warned(checkpoint, squad, speaker, story, story_cn):
     """The story in both languages, with words that tell where the squad's strongest gun will fire."""
-    if checkpoint.scene == 1:
+    if checkpoint.scene == 1 or checkpoint.id == RESCUE:
         return story, story_cn
     slot, gun = max(squad.items(), key=lambda item: item[1]["attack"])
     kind = ("hurdle" if checkpoint.is_hurdle else "threat") + (" of the enemy" if speaker in ENEMIES else "")
@@ -305,7 +306,7 @@ def checkpoint_row(checkpoint, squad, former_battlefield, place, speaker, name, 
             "bg_icon_id": step({1: 4, 2: 1, 6: 2}, checkpoint.chapter),
             "bg_id": next((field for field in battlefields if field != former_battlefield), battlefields[0]),
             **earnings_of(checkpoint),
-            "drop_award": [drop] if drop else {}, "drop_rate": rate,
+            "drop_award": [drop] if drop else {}, "drop_rate": rate, "is_rescue": int(checkpoint.id == RESCUE),
             **{f"monster{slot}": squad[slot]["monster_id"] if slot in squad else 0 for slot in range(1, 7)}, "blank": {}}
 
 

@@ -15,7 +15,6 @@
 namespace campaign {
 namespace {
 constexpr int64_t kCertain = 1000;  // the `drop_rate` of a drop that always comes
-constexpr int64_t kRescueAt = 9;    // the checkpoint where a giant awaits the player, until he has won there
 
 Value detailsOf(const Value& checkpoint) {
   return Value::record({{"checkpoint_id", checkpoint["checkpoint_id"]}, {"is_elite", isEliteCheckpoint(checkpoint)}});
@@ -58,7 +57,7 @@ Value attack(Game& game, Commander& commander, const Value& checkpoint, const Va
   if (!fight.left.isAlive()) return game.refuse(Refusal::kEmptyFormation);
 
   const bool isFirst = id == currentCheckpoint(commander);
-  if (isFirst && id == kRescueAt) battle::stageRescue(game, fight);
+  if (isFirst && checkpoint["is_rescue"].flag()) battle::stageRescue(game, fight);
   fight.ext["skip"] = int(!isFirst);  // whoever has won here before need not watch the fight
   const battle::Result result =
       battle::engage(commander, fight, Value::record({{"place", replaceAll(checkpoint["show_no"].text(), "_", "-")}}));
