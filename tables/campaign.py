@@ -78,26 +78,26 @@ class Chapter(NamedTuple):
     enemies: list  # kinds of tank
     leader: int  # the kind of tank that leads its elite squads
     gun: int  # the kind of tank that is the gun of its hurdles, see HURDLE
-    # The threats of its other squads, see THREATS_SHARE: two kinds of tank that take turns. Their combined skill, which
-    # they fire at full morale, hits the tank across from them.
+    # The guns of its other squads, see THREATS_SHARE: two kinds of tank that take turns. They are medium ones, which have
+    # no advantage over heavy tanks.
     threats: list
 
 
 CHAPTERS = dict(enumerate([
     Chapter("Poland", "保卫波兰", 11, [item(GOLD_BAR, 2), some(EXP_CARD, 50), item(RECRUIT_ORDER, 10)],
-            [4, 5, 9, 57], 24, 24, [14, 24]),
+            [4, 5, 9, 57], 24, 24, [24, 33]),
     Chapter("March Forth", "挥师前进", 28, [item(GOLD_BRICK), gear(8), item(RECRUIT_ORDER, 20)],
-            [5, 9, 14, 22, 23, 24], 33, 22, [45, 24]),
+            [5, 9, 14, 22, 23, 24], 33, 22, [33, 37]),
     Chapter("Blitzkrieg", "闪电战", 47, [item(GOLD_BRICK), gear(24), some(WHISKY, 5000)],
-            [14, 22, 23, 24, 33, 45, 117], 37, 45, [24, 45]),
+            [14, 22, 23, 24, 33, 45, 117], 37, 45, [37, 33]),
     Chapter("Smashing Plan", "粉碎阴谋", 63, [item(GOLD_BRICK, 2), some(BOOKS, 200), some(ORANGE_IRON, 100)],
-            [27, 32, 33, 37, 39, 40, 45, 117], 49, 27, [40, 27]),
+            [27, 32, 33, 37, 39, 40, 45, 117], 49, 27, [37, 68]),
     Chapter("Gleam of Hope", "一线曙光", 75, [item(GOLD_BRICK, 2), some(BOOKS, 500), some(ORANGE_IRON, 200)],
-            [27, 37, 39, 46, 49, 51, 68, 112, 118], 50, 46, [51, 46]),
+            [27, 37, 39, 46, 49, 51, 68, 112, 118], 50, 46, [68, 108]),
     Chapter("Approaching Enemy", "大军压境", 0, [item(GOLD_BRICK, 3), some(BOOKS, 800), some(ORANGE_IRON, 220)],
-            [46, 49, 50, 52, 67, 69, 88, 100, 108, 115], 96, 69, [51, 69]),
+            [46, 49, 50, 52, 67, 69, 88, 100, 108, 115], 96, 69, [108, 68]),
     Chapter("Counterstrike", "绝地反击", 0, [item(GOLD_BRICK, 3), some(BOOKS, 1200), some(ORANGE_IRON, 240)],
-            [71, 74, 75, 76, 77, 89, 101, 109, 113], 97, 71, [76, 71]),
+            [71, 74, 75, 76, 77, 89, 101, 109, 113], 97, 71, [109, 108]),
 ], 1))
 LAST_SCENE = 52
 
@@ -189,12 +189,13 @@ def drop_of(checkpoint):
 # --- The squads that hold the checkpoints
 
 # The attack of the average monster, by checkpoint. tests/standin/campaign/BalanceTest.cpp plays against these numbers.
-# Before the first hurdle, checkpoint 12, a player who has only done what the guide told him wins for certain.
-PAR = {1: 160, 5: 600, 6: 500, 11: 550, 12: 1000, 14: 1000, 18: 1560, 22: 1740, 34: 2590, 49: 2810, 64: 3620,
-       79: 3940, 94: 4910, 109: 5810, 124: 6220, 139: 6220, 154: 6510, 169: 6870, 184: 7000, 214: 11200, 244: 12100,
-       274: 13400, 304: 14300, 334: 15700, 364: 17200, 394: 18200, 409: 18200, 424: 19000, 454: 20800, 484: 23500,
-       514: 25000, 529: 25600, 544: 25600, 574: 28000, 604: 33500, 634: 38000, 649: 39000, 664: 39500, 694: 42500,
-       724: 50200, 754: 54500}
+# Before the first hurdle, checkpoint 12, a player who has only done what the guide told him wins for certain. Whoever
+# has won that one wins on to the next, checkpoint 19, even if he has trained only one of his tanks.
+PAR = {1: 160, 5: 600, 6: 460, 11: 500, 12: 1000, 13: 650, 18: 720, 19: 1600, 20: 1300, 21: 1350, 22: 1740, 34: 2590,
+       49: 2810, 64: 3620, 79: 3940, 94: 4910, 109: 5810, 124: 6220, 139: 6220, 154: 6510, 169: 6870, 184: 7000,
+       214: 11200, 244: 12100, 274: 13400, 304: 14300, 334: 15700, 364: 17200, 394: 18200, 409: 18200, 424: 19000,
+       454: 20800, 484: 23500, 514: 25000, 529: 25600, 544: 25600, 574: 28000, 604: 33500, 634: 38000, 649: 39000,
+       664: 39500, 694: 42500, 724: 50200, 754: 54500}
 # From the second scene on, each scene's elite squad and the one at position HURDLE are hurdles. They are stronger than
 # PAR by the factor in BAR. Most of their attack lies in one gun in the back row, and half of their hit points in the
 # leader in the front row of another column. So the order of a player's tanks decides the fight, whether he is somewhat
@@ -204,11 +205,14 @@ BAR = {1: 1.15, 12: 1.04, 19: 1.04, 34: 1.1, 64: 1.33, 94: 1.35, 124: 1.35, 139:
        334: 1.2, 394: 1.18, 454: 1.09, 514: 1.13, 574: 1.13, 634: 1.25, 649: 1.18, 694: 1.2, 754: 1.2}
 GUNS_SLOTS = (4, 6)
 GUNS_SHARE, LEADERS_SHARE = 2 / 3, 1 / 2  # of the squad's attack, and of its hit points
-# All other squads are weaker, but from the second scene on one tank in the back row of each is a threat. It lacks one
-# point of morale, so it soon fires its combined skill at the tank across from it. Thick armor there usually withstands.
+# All other squads are weaker, but from the second scene on one tank in the back row of each is a threat: it begins with
+# full morale, so its first shot is a combined skill, at the tank across from it. The player's tank with the most hit
+# points withstands that, the one with the fewest falls at once or by the next shot.
 OTHERS_STRENGTH = 0.76
-THREATS_SHARE = {6: 3 / 4, 12: 1 / 2}  # of its squad's attack, from these checkpoints on
-THREATS_MORALE = 3
+THREATS_SHARE = {6: 0.6, 13: 0.4, 20: 0.35, 23: 0.26, 199: 0.33, 395: 0.28}  # of its squad's attack, by checkpoint
+THREATS_SKILL = table("tank")[45]["compat_skill_id"]  # it hits one tank, where those of medium tanks hit several
+FULL_MORALE = 4
+EXPLAINED_AT = 3  # the checkpoint where the guide explains the special attack, which is a combined skill: one is fired
 RESCUE = 9  # the checkpoint where a giant awaits the player in place of the squad, until he has won there
 BLACK_TIGER, MAUS = 58, 55
 PROPORTIONS = {"attack": 1, "defense": 0.4, "blood": 2.5}
@@ -242,21 +246,23 @@ def concentrate(squad, column, slot, share):
 
 
 def squad_of(checkpoint):
-    """The checkpoint's monsters, by their slots. Together they are as strong as PAR and BAR say."""
+    """The checkpoint's monsters, by their slots, and the slot of the gun whose aim the story tells. Together the monsters
+    are as strong as PAR and BAR say."""
     dice = random.Random(checkpoint.id)
     chapter, level = CHAPTERS[checkpoint.chapter], checkpoint.level
     others = [slot for slot in range(1, 7) if slot != LEADERS_SLOT]
     slots = FIRST_SLOTS.get(checkpoint.id) or sorted([LEADERS_SLOT, *dice.sample(others, step(SQUAD_SIZE, checkpoint.id) - 1)])
-    is_hurdle, threat = checkpoint.is_hurdle, dealt((4, 5, 6), checkpoint.id)
-    if checkpoint.scene > 1 and not is_hurdle and threat not in slots:
-        slots = sorted([*slots[:-1], threat])
+    is_hurdle, gun = checkpoint.is_hurdle, dealt((4, 5, 6), checkpoint.id)
+    if checkpoint.scene > 1 and not is_hurdle:  # the front row is full, so that the gun behind it lives to fire
+        back = sorted((4, 5, 6), key=lambda slot: slot != gun)
+        slots = sorted([1, 2, 3, *back[:len(slots) - 3]])
     kinds = {slot: kind_for(slot, chapter.enemies, dice) for slot in slots}
     if checkpoint.is_elite:
         kinds[LEADERS_SLOT] = NAMED_LEADERS.get(checkpoint.scene, chapter.leader)
     if is_hurdle:
-        threat = dice.choice([slot for slot in slots if slot in GUNS_SLOTS])
+        gun = dice.choice([slot for slot in slots if slot in GUNS_SLOTS])
     if checkpoint.scene > 1:
-        kinds[threat] = chapter.gun if is_hurdle else chapter.threats[checkpoint.position % 2]
+        kinds[gun] = chapter.gun if is_hurdle else chapter.threats[checkpoint.position % 2]
     squad = {slot: monster(6 * (checkpoint.id - 1) + slot, kind, level, blank=[])
              for slot, kind in kinds.items()}
     par = curve(PAR, checkpoint.id) / geometric_mean(WORTH.get(kind, 1) for kind in kinds.values())
@@ -266,37 +272,39 @@ def squad_of(checkpoint):
         for row in squad.values():
             row[column] = round(row[column] * scale)
     if is_hurdle:
-        concentrate(squad, "attack", threat, GUNS_SHARE)
+        concentrate(squad, "attack", gun, GUNS_SHARE)
         concentrate(squad, "blood", LEADERS_SLOT, LEADERS_SHARE)
     elif checkpoint.scene > 1:
-        concentrate(squad, "attack", threat, step(THREATS_SHARE, checkpoint.id))
-        squad[threat]["morale"] = THREATS_MORALE
+        concentrate(squad, "attack", gun, step(THREATS_SHARE, checkpoint.id))
+        squad[gun].update(morale=FULL_MORALE, compat_skill_id=THREATS_SKILL)
     if checkpoint.is_elite:
         squad[LEADERS_SLOT]["morale"] = 2
-    return squad
+    if checkpoint.id == EXPLAINED_AT:
+        squad[4]["morale"] = FULL_MORALE
+    return squad, gun
 
 
 # --- The tables
 
-def warned(checkpoint, squad, speaker, story, story_cn):
-    """The story in both languages, with words that tell where the squad's strongest gun will fire."""
+def warned(checkpoint, squad, gun, speaker, story, story_cn):
+    """The story in both languages, with words that tell where the squad's gun will fire."""
     if checkpoint.scene == 1 or checkpoint.id == RESCUE:
         return story, story_cn
-    slot, gun = max(squad.items(), key=lambda item: item[1]["attack"])
-    kind = ("hurdle" if checkpoint.is_hurdle else "threat") + (" of the enemy" if speaker in ENEMIES else "")
-    warning, warning_cn = dealt(WARNINGS[kind], checkpoint.id)
     if "{place}" not in story:
+        kind = ("hurdle" if checkpoint.is_hurdle else "threat") + (" of the enemy" if speaker in ENEMIES else "")
+        warning, warning_cn = dealt(WARNINGS[kind], checkpoint.id)
         story, story_cn = f"{story}\n{warning}", f"{story_cn}\n{warning_cn}"
-    place, place_cn = COLUMNS[(slot - 1) % 3]
-    return story.format(gun=gun["name"], place=place), story_cn.format(gun=gun["name_cn"], place=place_cn)
+    place, place_cn = COLUMNS[(gun - 1) % 3]
+    return (story.format(gun=squad[gun]["name"], place=place),
+            story_cn.format(gun=squad[gun]["name_cn"], place=place_cn))
 
 
-def checkpoint_row(checkpoint, squad, former_battlefield, place, speaker, name, name_cn, story, story_cn):
+def checkpoint_row(checkpoint, squad, gun, former_battlefield, place, speaker, name, name_cn, story, story_cn):
     icon, battlefields = PLACES[place]
     if checkpoint.scene in WINTER_SCENES:
         battlefields = [field if field == TOWN else SNOWFIELD for field in battlefields]
     signed, signed_cn = SPEAKERS[speaker]
-    story, story_cn = warned(checkpoint, squad, speaker, story, story_cn)
+    story, story_cn = warned(checkpoint, squad, gun, speaker, story, story_cn)
     drop, rate = drop_of(checkpoint) or (None, "")
     return {"checkpoint_id": checkpoint.id, "scene_id": checkpoint.scene, "next_checkpoint_id": checkpoint.id + 1,
             "show_no": f"{checkpoint.scene}_{checkpoint.position}", "type": ELITE if checkpoint.is_elite else NORMAL,
@@ -317,9 +325,9 @@ def derive():
             scenes.append(scene_row(len(scenes) + 1, chapter, *names))
             for position, line in enumerate(lines, 1):
                 checkpoint = Checkpoint(len(checkpoints) + 1, chapter, len(scenes), position, position == len(lines))
-                squad = squad_of(checkpoint)
+                squad, gun = squad_of(checkpoint)
                 former_battlefield = checkpoints[-1]["bg_id"] if checkpoints else None
-                checkpoints.append(checkpoint_row(checkpoint, squad, former_battlefield, *line))
+                checkpoints.append(checkpoint_row(checkpoint, squad, gun, former_battlefield, *line))
                 monsters += squad.values()
     yield "chapter", [chapter_row(*chapter) for chapter in CHAPTERS.items()]
     yield "scene", scenes

@@ -125,28 +125,59 @@ TEST(CampaignNeglect, WhoeverDoesNothingGetsStuck) {
 }
 
 // When the guide ends, the player has three tanks, the last one from his first draw, and a fourth position.
-TEST(CampaignNeglect, WhoeverHasOnlyFollowedTheGuideWinsInAnyOrderUntilTheFirstHurdle) {
-  constexpr int kSherman = 19, kHeavy = 18, kGun = 1, kFirstAfterIt = 6, kFirstHurdle = 12;
+struct AfterTheGuide : testing::Test {
+  static constexpr int kSherman = 19, kHeavy = 18, kJagdpanther = 27, kGun = 1, kFirstCheckpoint = 6, kFirstHurdle = 12;
   Game game;
   Commander& he = game.enlist();
-  const int64_t sherman = tank::addTank(he, kSherman, 4);
-  equip::wear(he, sherman, equip::addGear(he, kGun, 5));
-  std::array<int64_t, 4> order = {0, sherman, tank::addTank(he, kHeavy)};
+  const int64_t sherman = tank::addTank(he, kSherman, 4), heavy = tank::addTank(he, kHeavy);
 
+  AfterTheGuide() { equip::wear(he, sherman, equip::addGear(he, kGun, 5)); }
+  void place(const std::vector<int64_t>& tanks) {
+    for (size_t place = 0; place < tanks.size(); ++place) he["formation"][positionKey(int(place) + 1)] = tanks[place];
+  }
+};
+
+TEST_F(AfterTheGuide, HeWinsInAnyOrderUntilTheFirstHurdle) {
   for (const auto& [id, draw] : table("recruit_two").fields()) {
     const Value& prize = draw["award"][0];
     if (prize["type"] != AwardType::TANK) continue;
-    order.back() = tank::addTank(he, prize["id"].whole());
+    std::vector<int64_t> order = {0, sherman, heavy, tank::addTank(he, prize["id"].whole())};
     std::ranges::sort(order);
     do {
-      for (size_t place = 0; place < order.size(); ++place) he["formation"][positionKey(int(place) + 1)] = order[place];
-      for (int checkpoint = kFirstAfterIt; checkpoint < kFirstHurdle; ++checkpoint) {
+      place(order);
+      for (int checkpoint = kFirstCheckpoint; checkpoint < kFirstHurdle; ++checkpoint) {
         battle::Fight fight = campaign::fightFor(game, he, table("checkpoint")[checkpoint]);
         for (fight.seed = 0; fight.seed < 3; ++fight.seed)
           ASSERT_TRUE(battle::decide(fight).isWon())
               << "at checkpoint " << checkpoint << " with his " << table("tank")[prize["id"].whole()]["name"].text();
       }
     } while (std::ranges::next_permutation(order).found);
+  }
+}
+
+TEST_F(AfterTheGuide, WhoeverFollowsAStorysAdviceKeepsHisTanks) {
+  constexpr int kFights = 40;
+  const int64_t drawn = tank::addTank(he, kJagdpanther);
+  for (int checkpoint = kFirstCheckpoint; checkpoint < kFirstHurdle; ++checkpoint) {
+    const Value& row = table("checkpoint")[checkpoint];
+    if (row["is_rescue"].flag()) continue;
+    const std::string story = row["desc"].text();
+    const char* const places[] = {"top of", "middle of", "bottom of"};
+    const auto warned = std::ranges::find_if(places, [&](auto place) { return story.find(place) != story.npos; }) - places;
+    ASSERT_LT(warned, std::ssize(places)) << story;
+    // How many tanks he loses in a fight with this one at the place that the story names.
+    const auto lostWith = [&](int64_t tank) {
+      std::vector<int64_t> order = {sherman, heavy, drawn};
+      std::swap(*std::ranges::find(order, tank), order[warned]);
+      place(order);
+      battle::Fight fight = campaign::fightFor(game, he, row);
+      double lost = 0;
+      for (; fight.seed < kFights; ++fight.seed)
+        lost += 3 - std::ranges::count_if(battle::decide(fight).left, &battle::Tank::isAlive);
+      return lost / kFights;
+    };
+    EXPECT_LT(lostWith(heavy), 0.25) << "the most HP there, at checkpoint " << checkpoint;
+    EXPECT_GT(lostWith(sherman), 0.75) << "the least HP there, at checkpoint " << checkpoint;
   }
 }
 }  // namespace
