@@ -62,9 +62,9 @@ def scenes_of(chapter):
 
 
 SPEAKERS = {key: names for key, *names in lines_of("speakers")}
-ENEMIES = "foe", "kes", "pow"
-WARNINGS = {kind: [words for _, *words in lines]
-            for kind, lines in itertools.groupby(lines_of("warnings"), lambda line: line[0])}
+# How each speaker tells where the enemy's gun aims. He uses his ways in turn, so that no scene repeats one.
+WARNINGS = {speaker: itertools.cycle([words for _, *words in lines])
+            for speaker, lines in itertools.groupby(lines_of("warnings"), lambda line: line[0])}
 COLUMNS = ("top", "上方"), ("middle", "中间"), ("bottom", "下方")  # where the player sees them in his formation
 
 
@@ -291,8 +291,7 @@ def warned(checkpoint, squad, gun, speaker, story, story_cn):
     if checkpoint.scene == 1 or checkpoint.id == RESCUE:
         return story, story_cn
     if "{place}" not in story:
-        kind = ("hurdle" if checkpoint.is_hurdle else "threat") + (" of the enemy" if speaker in ENEMIES else "")
-        warning, warning_cn = dealt(WARNINGS[kind], checkpoint.id)
+        warning, warning_cn = next(WARNINGS[speaker])
         story, story_cn = f"{story}\n{warning}", f"{story_cn}\n{warning_cn}"
     place, place_cn = COLUMNS[(gun - 1) % 3]
     return (story.format(gun=squad[gun]["name"], place=place),

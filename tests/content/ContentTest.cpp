@@ -14,10 +14,12 @@
 #include "base/Log.h"
 #include "base/Text.h"
 #include "base/Value.h"
+#include "campaign/CampaignEntities.h"
 #include "core/BaseModel.h"
 #include "core/Dru.h"
 #include "core/Registry.h"
 #include "engine/Assets.h"
+#include "engine/Label.h"
 #include "engine/Layout.h"
 #include "engine/Sprite.h"
 #include "engine/Stage.h"
@@ -157,6 +159,25 @@ TEST_F(ShownContent, ThePicturesOfTheCatalogueHaveTheirSizes) {
     };
     check(*buildLayout("csd/all"));
     EXPECT_EQ(pictures, 101);
+  }
+}
+
+TEST_F(ShownContent, TheCampaignsStoriesEndAboveTheirSignatures) {
+  const Table checkpoints({kDrawn / "data/checkpoint.json"});
+  for (const std::string& language : kLanguages) {
+    speak(language);
+    const auto screen = buildLayout("csd/view/campaign/SceneView");
+    auto& story = dynamic_cast<Label&>(*screen->find("storyTxt"));
+    auto& signature = dynamic_cast<Label&>(*screen->find("authorTxt"));
+    for (const auto& [id, row] : checkpoints.rows.fields()) {
+      const auto [words, author] = campaign::CampaignCheckpointEntity(row["checkpoint_id"].whole()).story();
+      story.setText(words);
+      signature.setText(author);
+      const Rect written = signature.written();
+      const float foot = story.toStage({0, story.written().y}).y;
+      if (foot < signature.toStage({0, written.y + written.height}).y)
+        note(checkpoints.row(id), fillIn("the story of %s is too long (%s)", row["show_no"].text(), language));
+    }
   }
 }
 

@@ -4,6 +4,9 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <set>
+
+#include "base/Text.h"
 
 namespace {
 int64_t letters(const std::string& text) {
@@ -48,5 +51,23 @@ TEST(CampaignTables, EachCheckpointHasWordsThatFitAndItsOwnMonsters) {
       }
     EXPECT_TRUE(row["checkpoint_id"].whole() <= 34 ? filled >= 3 && filled <= 5 : filled == 6) << filled;
   }
+}
+
+// The story's last line warns of a gun. Without the names of tanks and places it is the speaker's own sentence.
+std::string warningIn(const Value& checkpoint, const char* story, const char* name) {
+  const std::string text = checkpoint[story].text();
+  std::string warning = text.substr(text.find('\n') + 1);
+  for (int slot = 1; slot <= 6; ++slot)
+    if (const int64_t monster = checkpoint["monster" + std::to_string(slot)].whole())
+      warning = replaceAll(warning, table("monster")[monster][name].text(), "");
+  for (const char* place : {"top", "middle", "bottom", "上方", "中间", "下方"}) warning = replaceAll(warning, place, "");
+  return warning;
+}
+
+TEST(CampaignTables, NoSceneRepeatsAWarning) {
+  std::set<std::string> heard;
+  for (const auto& [id, row] : table("checkpoint").fields())
+    for (const auto& [story, name] : {std::pair("desc", "name"), std::pair("desc_cn", "name_cn")})
+      EXPECT_TRUE(heard.insert(row["scene_id"].text() + warningIn(row, story, name)).second) << row[story].text();
 }
 }  // namespace
