@@ -177,13 +177,11 @@ void Stage::stopTyping() {
 
 void Stage::touch(Touch::Phase phase, Point at, int finger, std::optional<double> moment) {
   if (phase == Touch::Began && typist_ && !(typingIn_ && typingIn_->contains(at))) stopTyping();
-  const double now = realClock.now();
-  if (scene()) attempt([&] { touches_.touch(*scene(), phase, at, finger, tapSlack(), now, moment.value_or(now)); });
+  if (scene())
+    attempt([&] { touches_.touch(*scene(), phase, at, finger, tapSlack(), seenAt_, moment.value_or(seenAt_)); });
 }
 
-bool Stage::takesPress(Point at) const {
-  return scene() && !touches_.comesTooSoon(*scene(), at, tapSlack(), realClock.now());
-}
+bool Stage::takesPress(Point at) const { return scene() && !touches_.comesTooSoon(*scene(), at, tapSlack(), seenAt_); }
 
 void Stage::turnWheel(Point at, Point notches) {
   if (!scene()) return;
@@ -245,7 +243,7 @@ void Stage::readEvents() {
   // for what he saw before, however long that frame took.
   const auto isSeen = [this](Point at) {
     const auto reached = scene() ? Touches::reached(*scene(), at) : std::vector<Node*>{};
-    return reached.empty() || reached.front()->sheet().seenSince().value_or(realClock.now()) < realClock.now();
+    return reached.empty() || reached.front()->sheet().seenSince().value_or(seenAt_) < seenAt_;
   };
   SDL_Event event;
   const auto touchAtPixel = [&](Touch::Phase phase, float x, float y, int finger = 0) {
@@ -334,18 +332,24 @@ bool Stage::frame(double seconds) {
 
 bool Stage::advance(double seconds) {
   switchScenes();
-  realClock.advance(seconds);  // first, so that pauses which a touch or an answer begins last their full time
+  // The time by which motions go on in this frame. Where frames are often long, motions follow the real time, also in
+  // the quick frames between. Of a single long pause only a part counts.
+  double step = std::min(seconds, std::max(kUsualStep, 2 * longStep_));
+  longStep_ = std::max(step, longStep_ * std::exp(-seconds / kMemory));
+  step *= speed;
+  // Time passes first, so that pauses which a touch or an answer begins last their full time. What is due comes after
+  // them: a touch that has waited for a long frame to end meant what the player saw before.
+  realClock.pass(seconds);
+  clock.pass(step);
   readEvents();
   attempt([&] { mailroom.deliver(); });
   pictures->advance();
-  // The time by which motions go on in this frame. Where frames are often long, motions follow the real time, also in
-  // the quick frames between. Of a single long pause only a part counts.
-  const double step = std::min(seconds, std::max(kUsualStep, 2 * longStep_));
-  longStep_ = std::max(step, longStep_ * std::exp(-seconds / kMemory));
-  clock.advance(step * speed);
-  moveNodes(float(step * speed));
+  realClock.callDue();
+  clock.callDue();
+  moveNodes(float(step));
   attempt([&] { touches_.cancelLost(); });
   clearGraveyard();
+  seenAt_ = realClock.now();
   drew_ = false;
   return !quitting_;
 }

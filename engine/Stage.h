@@ -134,5 +134,6 @@ class Stage {
   Typist* typist_ = nullptr;
   Ref<> typingIn_;
   double longStep_ = 0;  // seconds: the longest of the latest frames
+  double seenAt_ = 0;    // by `realClock`, the time of the frame that the player sees: he touches what it shows
   bool changed_ = true, drew_ = false, quitting_ = false, isAway_ = false;
 };

@@ -31,9 +31,13 @@ Timetable::Handle Timetable::after(const Life& owner, float seconds, std::functi
 }
 
 void Timetable::advance(double seconds) {
+  pass(seconds);
+  callDue();
+}
+
+void Timetable::callDue() {
   constexpr double crumb = 1e-6;  // against rounding: sixty steps of a sixtieth must make a whole second
-  now_ += seconds;
-  auto due = entries_;  // what is added meanwhile waits for the next frame
+  auto due = entries_;            // what is added meanwhile waits for the next frame
   for (auto& entry : due) {
     if (entry->stopped || entry->owner.ended() || now_ - entry->last < entry->interval - crumb) continue;
     float passed = float(now_ - entry->last);

@@ -26,7 +26,9 @@ class Timetable {
   Handle every(const Life& owner, float seconds, std::function<void(float passed)> function);
   Handle after(const Life& owner, float seconds, std::function<void()> function);
 
-  void advance(double seconds);
+  void advance(double seconds);  // passes the time, then calls what is due
+  void pass(double seconds) { now_ += seconds; }
+  void callDue();
   double now() const { return now_; }
 
  private:

@@ -16,8 +16,8 @@
 
 class Touches {
  public:
-  // `slack` is how far a finger may stray and still tap. `time` is the stage's present time, `moment` the one at which
-  // the finger touched.
+  // `slack` is how far a finger may stray and still tap. `time` is that of the frame which the player saw when he
+  // touched, by the stage's real clock; `moment` is when the finger touched, by any clock.
   void touch(Node& scene, Touch::Phase phase, Point at, int finger, float slack, double time, double moment);
   bool comesTooSoon(Node& scene, Point at, float slack, double time) const;
   bool isPressed() const { return !presses_.empty(); }

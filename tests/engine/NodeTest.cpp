@@ -274,6 +274,44 @@ TEST(Touches, SecondPressMeansWhatTheFirstHasSeen) {
   EXPECT_EQ(taps, "scene dialog dialog dialog scene ");
 }
 
+// Two quick taps act once, also if the frame before the first or the one between them is long. The touches come as
+// SDL's own events, as in a window.
+TEST(Touches, WhatATapBeginsOutlastsLongFrames) {
+  constexpr double kPause = 0.3, kShort = 1 / 60., kLong = 0.8;
+  const std::function<void(Node&)> acts[] = {
+      [](Node& button) { button.rest(kPause); },
+      [](Node& button) {
+        button.setTouchable(false);
+        Stage::current().realClock.after(button.life(), kPause, [&button] { button.setTouchable(true); });
+      },
+      [](Node& button) { button.makeSheet(), button.parent()->add(button.take()); }};  // opens like a new screen
+  for (const auto& act : acts)
+    for (const auto& [before, between] : {std::pair{kLong, kShort}, {kShort, kLong}, {kLong, kLong}}) {
+      TestStage test;
+      Node& button = test.show().add(make<Node>());
+      button.setSize({1280, 720});
+      int taps = 0;
+      button.setTouchHandler([&](const Touch& touch) {
+        if (touch.phase == Touch::Ended) ++taps, act(button);
+      });
+      const auto tap = [&test](float x, double sinceLastFrame) {
+        for (const uint32_t type : {SDL_FINGERDOWN, SDL_FINGERUP}) {
+          SDL_Event event{};
+          event.tfinger = {.type = type, .touchId = 1, .fingerId = 0, .x = x, .y = 0.5f};
+          SDL_PushEvent(&event);
+        }
+        test.stage.frame(sinceLastFrame);
+      };
+      test.frames(1);  // draws the button, for a touch reaches only what the player has seen
+      tap(0.3f, before);
+      tap(0.7f, between);
+      EXPECT_EQ(taps, 1) << before << " " << between;
+      test.seconds(1);
+      tap(0.3f, kShort);
+      EXPECT_EQ(taps, 2) << before << " " << between;
+    }
+}
+
 // The touches come as SDL's own events, as on a phone.
 TEST(Touches, TwoHandsDragWhatTheyHold) {
   TestStage test;
