@@ -21,8 +21,8 @@ constexpr Size kOnStrip{560, 36};  // the part of a toast's dark strip that word
 constexpr float kLongestLine = 760, kOneLine = 75;
 // Height of the window's upper part, where a screen's title or the city's resources stand.
 constexpr float kHeader = 56;
-constexpr float kUsualHeight = 0.6f, kBeneathDialogs = 0.03f;  // parts of the window's height
-constexpr float kOpens = 0.1f, kRises = 0.5f;                  // seconds
+constexpr float kUsualHeight = 0.6f, kBeneathDialogs = 0.047f;  // parts of the window's height
+constexpr float kOpens = 0.1f, kRises = 0.5f;                   // seconds
 constexpr double kTogether = 0.1;  // seconds; a message this young when a dialog opens belongs to it, and stays
 
 // Whether a dialog or a question is open. Messages then appear beneath it, where they cover nothing that the player
@@ -196,12 +196,12 @@ void Hint::onExit() {
 // a question has opened, floating pictures go, too. A message that has appeared at the same moment as the dialog stays
 // and moves to where it can be read.
 void Hint::look() {
+  const double before = std::exchange(looked_, Stage::current().realClock.now());
   const Ref<> front = frontmost();
   if (front == front_) return;
   front_ = front;
-  const double now = Stage::current().realClock.now();
   std::erase_if(told_, [&](const Told& told) {
-    const bool isOver = told.words.empty() ? alert().isOpen() && !told.isPiled : told.since + kTogether < now;
+    const bool isOver = told.words.empty() ? alert().isOpen() && !told.isPiled : told.since + kTogether < before;
     if (isOver && told.toast) told.toast->remove();
     return isOver;
   });

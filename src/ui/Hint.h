@@ -65,6 +65,7 @@ class Hint : public BaseView, public HintLine {
 
   std::vector<Told> told_;  // the messages shown, the oldest first
   float height_ = 0;        // the height at which new messages appear
+  double looked_ = 0;       // when it last looked for a change of screen, by the stage's real clock
   Ref<> front_;             // what the player looks at: a question, a dialog or a screen
 };
 

@@ -30,13 +30,14 @@ TEST_F(SceneTest, ToastOpensRisesAndIsGone) {
 
 TEST_F(SceneTest, MessagesComeAtOnceAndPushOlderOnesUp) {
   constexpr float purse = 720 - 50;
-  const std::vector<std::string> told{"First", "Second, which is so long that it needs two lines to be told", "Third"};
+  const std::vector<std::string> told{"First", "Second, which is so long that it needs two lines to be told", "Third",
+                                      "Fourth"};
   for (const std::string& words : told) {
     hint().show(words);
     hint().show(words);  // the player taps again
     frames(4);
   }
-  EXPECT_EQ(hint().node().children().size(), told.size());
+  EXPECT_EQ(hint().node().children().size(), 3);
   for (int frame = 0; frame < 90; ++frame, frames(1)) {
     float above = purse;
     for (const std::string& words : told) {
@@ -61,10 +62,16 @@ TEST_F(SceneTest, ADialogCoversWhatWasSaidBefore) {
 }
 
 TEST_F(SceneTest, WhatComesTogetherWithADialogStandsBeneathIt) {
-  hint().show("No chances left");
-  showDialog<Screen>("shop");
-  seconds(0.3);
-  EXPECT_LT(covered("No chances left").second, 90);
+  for (const double frame : {1 / 60., 0.2}) {
+    hint().show("No chances left");
+    Screen& shop = showDialog<Screen>("shop");
+    for (double passed = 0; passed < 0.3; passed += frame) stage.frame(frame);
+    const auto [foot, top] = covered("No chances left");
+    EXPECT_GT(foot, -5) << frame;
+    EXPECT_LT(top, 90) << frame;
+    shop.dismiss();
+    seconds(2);
+  }
 }
 
 TEST_F(SceneTest, WhatWasSaidEndsWithItsScreen) {
