@@ -62,14 +62,18 @@ TEST(Pictures, ReadNothingButPicturesOfAReasonableSize) {
   SDL_SaveBMP(surface, (folder.path / "other.png").c_str());
   IMG_SaveJPG(surface, (folder.path / "photo.jpg").c_str(), 90);
   SDL_FreeSurface(surface);
+  std::string wide = readFile(folder.path / "photo.jpg").value();
+  wide.replace(wide.find("\xFF\xC0") + 5, 4, "\x10\x10\x10\x10");  // its height and width
+  folder.write("wide.jpg", wide);
   TestStage test;
   EXPECT_TRUE(test.stage.pictures->find("small.png"));
   EXPECT_TRUE(test.stage.pictures->find("photo.jpg"));
   EXPECT_TRUE(folder.faults.empty());
   for (int frame = 0; frame < 3; ++frame)
-    for (const char* file : {"huge.png", "other.png"}) EXPECT_FALSE(test.stage.pictures->find(file));
+    for (const char* file : {"huge.png", "wide.jpg", "other.png"}) EXPECT_FALSE(test.stage.pictures->find(file));
   EXPECT_EQ(folder.faults,
-            (std::vector<std::string>{"picture cannot be read: huge.png", "picture cannot be read: other.png"}))
+            (std::vector<std::string>{"picture cannot be read: huge.png", "picture cannot be read: wide.jpg",
+                                      "picture cannot be read: other.png"}))
       << "an animation isn't held up by them again and again";
 
   folder.writePicture("other.png", {200, 0, 0});

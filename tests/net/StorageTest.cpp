@@ -122,6 +122,8 @@ TEST_F(StorageTest, KeepsSecretsFromOthers) {
     writeFile(folder / "secrets", forged);
     writeFile(folder / "secrets.key", lock.substr(1));
     EXPECT_EQ(Secrets(folder).read("password"), "correct horse") << "each has a copy";
+    writeFile(folder / "secrets.copy", forged);
+    EXPECT_EQ(Secrets(folder).read("password"), "correct horse") << "from which it is written anew";
     writeFile(folder / "secrets", forged);
     writeFile(folder / "secrets.copy", forged);
     EXPECT_EQ(Secrets(folder).read("password"), "");
