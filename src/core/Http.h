@@ -76,8 +76,9 @@ void ask(const std::string& method, const Value& p, std::function<void(const Val
 
 // The event that tells of a doubt: what the client holds may differ from what the server holds. It carries a Reason.
 inline constexpr char DOUBT[] = "doubt";
-// LostAnswer: also after a return from the background. Outdated: anything else that shows the client's state to be old,
-// such as a refusal, a new day, or two acts that were under way at once. HeldAct: an act wasn't sent, see trustActs.
+// LostAnswer: also after a return from the background or a sleep of the device. Outdated: anything else that shows the
+// client's state to be old, such as a refusal, a new day, or two acts that were under way at once. HeldAct: an act
+// wasn't sent, see trustActs.
 enum Reason { LostAnswer, Outdated, HeldAct };
 
 struct Traffic {

@@ -4,6 +4,7 @@
 #include <utility>
 #include <vector>
 
+#include "base/Clock.h"
 #include "core/BaseModel.h"
 #include "core/Dru.h"
 #include "core/EventUtil.h"
@@ -128,22 +129,38 @@ class Doubts : public BaseModel {
   Timetable::Handle next_;
 };
 
+// Whether the device has slept since the last call. A laptop's sleep isn't told otherwise: the stage's clock stands
+// still meanwhile, and with it serverTime(), but the wall clock goes on.
+bool hasSlept() {
+  constexpr double kNap = 3;  // seconds; less is a clock that is being corrected, or a long frame
+  static double ahead = 0;    // how far the wall clock is ahead of the stage's
+  const double before = std::exchange(ahead, wallTime() - Stage::current().realClock.now());
+  return ahead - before > kNap;
+}
+
 void noticeMidnight() {
   static std::string today;
   const std::string day = localTime(serverTime(), "%F");
   if (!today.empty() && day != today && isLoggedIn()) model<Doubts>().raise(Http::Outdated);
   today = day;
 }
+
+// While the device slept, serverTime() may have stood still. The renewal's reply puts it right.
+void wake() {
+  if (isLoggedIn()) model<Doubts>().raise(Http::LostAnswer);
+}
 }  // namespace
 
 void Renewal::start() {
+  hasSlept();  // the device's sleep counts from now on
   EventUtil::add(Http::DOUBT, dru.life, [](const Value& why) { model<Doubts>().raise(Http::Reason(why.whole())); });
   EventUtil::add(Runtime::TIMER_UPDATE, dru.life, [](const Value&) {
     noticeMidnight();
+    if (hasSlept()) wake();
     if (isLoggedIn()) model<Doubts>().lookAround();
   });
-  // While the phone slept, serverTime() may have stood still. The renewal's reply puts it right.
   EventUtil::add(EventUtil::TO_FOREGROUND, dru.life, [](const Value&) {
-    if (isLoggedIn()) model<Doubts>().raise(Http::LostAnswer);
+    hasSlept();  // so that the same sleep isn't noticed once more
+    wake();
   });
 }

@@ -1,11 +1,13 @@
 #include "ui/Renewal.h"
 
+#include "base/Clock.h"
 #include "core/BaseModel.h"
 #include "core/Dru.h"
 #include "core/EventUtil.h"
 #include "core/Http.h"
 #include "core/LocalServer.h"
 #include "core/LoginSteps.h"
+#include "core/Runtime.h"
 #include "engine/net/Fetcher.h"
 #include "engine/net/Storage.h"
 #include "tests/ServerProcess.h"
@@ -80,5 +82,25 @@ TEST_F(RenewalTest, AQuestionThatFailsEachTimeDoesNotBringTheNextRenewalAtOnce) 
   EXPECT_EQ(sent, 3);  // the first question, user.main, and the question again
   seconds(0.5);
   EXPECT_EQ(Http::traffic().sent, sent);
+}
+
+// A laptop's sleep is known by the wall clock alone. That clock may also be set back, or gain a little with each
+// second.
+TEST_F(RenewalTest, ADeviceThatHasSleptAsksOnce) {
+  HandClock clock;
+  const auto live = [&](double slept, double drift = 0) {
+    clock.step(slept);
+    for (int second = 0; second < 5; ++second) {
+      clock.step(1 + drift);
+      seconds(1);
+      EventUtil::dispatch(Runtime::TIMER_UPDATE);
+    }
+    return Http::traffic().sent;
+  };
+  ASSERT_TRUE(server.pull(R"(answer user.main 200 {"tank":{},"baseinfo":{},"resource":{}})"));
+  EXPECT_EQ(live(0, 0.5), 0);
+  EXPECT_EQ(live(-3600), 0);
+  EXPECT_EQ(live(3600), 1);
+  EXPECT_EQ(live(0), 1);
 }
 }  // namespace
