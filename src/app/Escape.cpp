@@ -1,7 +1,10 @@
 #include "app/Escape.h"
 
+#include <algorithm>
+
 #include "engine/Boxes.h"
 #include "engine/Stage.h"
+#include "ui/BattleScene.h"
 #include "ui/ShownNodes.h"
 
 namespace {
@@ -15,16 +18,25 @@ bool press(Point at) {
   return true;
 }
 
+bool isReached(const Node* button) {
+  const auto reached = Touches::reached(*Stage::current().scene(), middleOf(*button));
+  return !reached.empty() && reached.front()->isWithin(*button);
+}
+
 bool closeFrontmost() {
   Node& scene = *Stage::current().scene();
-  for (const Node* way : shownNodes(scene, [](const Node& node) { return node.leadsOut; })) {
-    const Point middle = middleOf(*way);
-    const auto reached = Touches::reached(scene, middle);
-    if (!reached.empty() && reached.front()->isWithin(*way)) return press(middle);
-  }
+  for (const Node* way : shownNodes(scene, [](const Node& node) { return node.leadsOut; }))
+    if (isReached(way)) return press(middleOf(*way));
   const Point corner{1, 1};
   const auto reached = Touches::reached(scene, corner);
   return !reached.empty() && reached.front()->name == kAround && press(corner);
+}
+
+// Whether the player only watches: a fight, or a screen that loads, where a tap reaches nothing.
+bool isWatching() {
+  if (dynamic_cast<BattleScene*>(&runningScene())) return true;
+  const auto isTouchable = [](const Node& node) { return node.touchable(); };
+  return std::ranges::none_of(shownNodes(runningScene().controllerStack, isTouchable), isReached);
 }
 }  // namespace
 
@@ -36,6 +48,6 @@ void closeWithEscape() {
   const double now = Stage::current().realClock.now();
   if (closeFrontmost())
     closedAt = now;
-  else if (now >= closedAt + kHurried)
+  else if (now >= closedAt + kHurried && !isWatching())
     Stage::current().press(Key::Back);
 }
