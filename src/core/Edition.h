@@ -13,11 +13,11 @@ struct Edition {
   struct HttpDns {
     std::string host, account, key;
   } httpDns;
-  std::string ACCOUNT_PLATFORM = "http://account.torvi.example";
+  std::string ACCOUNT_PLATFORM = "https://account.torvi.example";
 
   // Where the packages of downloadable modules lie. Most editions that are sold have a path of their own there, and a
   // service that knows the newest versions.
-  std::string MODULE_HOST = "http://develop.torvi.example", MODULE_PATH, MODULE_CHECK_HOST;
+  std::string MODULE_HOST = "https://develop.torvi.example", MODULE_PATH, MODULE_CHECK_HOST;
 
   std::string FAN_PAGE = "http://fans.torvi.example";  // where the game's players meet on the web
   // The game's page in the store of each kind of phone.
