@@ -1,5 +1,6 @@
 #include "core/BaseModel.h"
 
+#include <map>
 #include <utility>
 
 namespace {
@@ -13,11 +14,12 @@ Login& login() { return *present(); }
 
 bool isLoggedIn() { return !login().cid.empty(); }
 
-void startLogin(const std::string& cid, const std::string& sign) {
+void startLogin(const std::string& cid, const std::string& sign, const std::string& commander) {
   endLogin();
   const auto former = std::exchange(present(), std::make_unique<Login>());
   login().cid = cid;
   login().sign = sign;
+  login().commander = commander;
 }
 
 void endLogin() {
@@ -28,4 +30,9 @@ void endLogin() {
 Models& launchModels() {
   static Models models;
   return models;
+}
+
+Models& commanderModels() {
+  static std::map<std::string, Models> models;
+  return models[login().commander];
 }

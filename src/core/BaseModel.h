@@ -1,7 +1,9 @@
 // Models hold what the game knows of the player, one for each feature. Ask for one by its type: model<GarageModel>().
 //
 // A BaseModel lives as long as a login: each login begins with new ones, so nothing of the former commander can
-// survive. What belongs to the device or to this run of the program is a LaunchModel and outlasts all logins.
+// survive. What belongs to the device or to this run of the program is a LaunchModel and outlasts all logins. A
+// CommanderModel outlasts them, too, but each commander has his own: it holds what he would miss if he had to log in
+// again, such as a letter that he has begun.
 #pragma once
 #include <memory>
 #include <string>
@@ -21,6 +23,7 @@ class LaunchModel {
 };
 
 class BaseModel : public LaunchModel {};
+class CommanderModel : public LaunchModel {};
 
 class Models {
  public:
@@ -39,20 +42,25 @@ class Models {
 struct Login {
   Life life;              // ends with the session, and so do the polls and requests that it owns
   std::string cid, sign;  // the login's tokens, sent with every request; empty while nobody is logged in
+  std::string commander;  // who has logged in: the game server, and his id there
   Models models;          // screens that are still open may read them until the next login
 };
 
 Login& login();  // the latest login; an empty one before the first
 bool isLoggedIn();
-void startLogin(const std::string& cid, const std::string& sign);  // ends the former login, with all its models
-void endLogin();                                                   // the session is over, and its polls stop
+// Ends the former login, with all its models.
+void startLogin(const std::string& cid, const std::string& sign, const std::string& commander = "");
+void endLogin();  // the session is over, and its polls stop
 
 Models& launchModels();
+Models& commanderModels();  // those of the latest login's commander
 
 template <class T>
 T& model() {
   if constexpr (std::is_base_of_v<BaseModel, T>) {
     return login().models.get<T>();
+  } else if constexpr (std::is_base_of_v<CommanderModel, T>) {
+    return commanderModels().get<T>();
   } else {
     return launchModels().get<T>();
   }

@@ -137,7 +137,9 @@ bool Request::isWhole(const Value& reply) const {
 }
 
 void Request::succeed(const Value& reply) const {
-  if (method == "System.login") startLogin(reply["cid"].text(), reply["sign"].text());
+  if (method == "System.login")
+    startLogin(reply["cid"].text(), reply["sign"].text(),
+               p["s"].text() + ' ' + reply["main"]["baseinfo"]["kid"].text());
   // The reply to user.main, the player's whole state, has fields of the same names as other replies' news but of
   // another form. So the steps that take the news (ReplySteps.h) get only the clock from it.
   bool isTaken =

@@ -113,6 +113,7 @@ bool ChatModel::send(const Draft& line) {
     p["name"] = recipient["name"];
   }
   dru.webSocket->send(Value::record({{"m", "Index.message"}, {"p", p}}));
+  model<Drafts>().sent = line;
   whisper_.reset();
   if (channel == Channel::Private) {
     const Value record =
@@ -128,8 +129,8 @@ void ChatModel::handlerMessage(const Value& frame) {
   if (frame["code"].text() != "OK") {
     tell(frame["msg"]);
     if (kind == "Index.message") {
-      EventUtil::dispatch(REFUSED);
       takeBack();
+      EventUtil::dispatch(REFUSED);
     }
     return;
   }
@@ -174,8 +175,10 @@ void ChatModel::store(const Value& record) {
     if (line->belongsTo(Channel(list))) keep(lines_[list], *line);
 }
 
-// Removes the private line that the server has refused to pass on.
+// The server has refused to pass the last line on. A private one, which is shown already, goes.
 void ChatModel::takeBack() {
+  auto& drafts = model<Drafts>();
+  if (drafts.unfinished.words.empty()) drafts.unfinished = drafts.sent;
   if (!whisper_) return;
   for (auto& list : lines_)
     if (const auto line = std::find(list.rbegin(), list.rend(), *whisper_); line != list.rend())

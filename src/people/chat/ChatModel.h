@@ -23,23 +23,28 @@ void get(Answer answer);
 void joinTeam2(const Value& team, Answer answer);  // by its `team_name` and `scene_id`
 }  // namespace GroupBattlesService
 
+// A line that the player writes, and to whom.
+struct Draft {
+  std::string words;
+  Channel channel = Channel::World;
+  Value recipient;  // only for the private channel
+};
+
+// The line that the player is writing, which is still there when he opens the chat again, and the one that he has sent
+// last. If the server refuses that one, he finds it in its place.
+struct Drafts : CommanderModel {
+  Draft unfinished, sent;
+};
+
 class ChatModel : public BaseModel {
  public:
   static constexpr char OPEN[] = "ChatModel_EVENT_OPEN", CLOSE[] = "ChatModel_EVENT_COLSE";
   // Dispatched with the record of a new line; without one when all lines have changed, because the server has sent the
   // history or has refused a line.
   static constexpr char MESSAGE[] = "ChatModel_EVENT_MESSAGE";
-  static constexpr char REFUSED[] = "ChatModel_EVENT_REFUSED";  // the server has refused the player's last line
-  static constexpr size_t kKept = 200;                          // lines that are kept of each channel
-
-  // What the player is writing, and to whom. The model keeps it, so that an unfinished line is still there when he
-  // opens the chat again.
-  struct Draft {
-    std::string words;
-    Channel channel = Channel::World;
-    Value recipient;  // only for the private channel
-  };
-  Draft draft;
+  // The server has refused the player's last line. It is his draft again, unless he has begun another one.
+  static constexpr char REFUSED[] = "ChatModel_EVENT_REFUSED";
+  static constexpr size_t kKept = 200;  // lines that are kept of each channel
 
   ChatModel();
   void connect();

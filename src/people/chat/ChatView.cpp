@@ -19,7 +19,7 @@ constexpr const char* kChannelPictures[] = {"Resources/chat/shijie.png", "Resour
                                             "Resources/chat/siliao.png"};
 
 bool hasLegion() { return player::commander().legionId != 0; }
-ChatModel::Draft& draft() { return model<ChatModel>().draft; }
+Draft& draft() { return model<Drafts>().unfinished; }
 }  // namespace
 
 ChatView::ChatView() : BaseView("view/chat/MainView") {
@@ -61,8 +61,8 @@ void ChatView::onEnter() {
   });
   listen(ChatModel::REFUSED, [this](const Value&) {
     if (!editBox.text().empty()) return;
-    fillBox(said_.words);
-    choose(said_.channel, said_.recipient);
+    fillBox(draft().words);
+    choose(draft().channel, draft().recipient);
   });
   refresh();
 }
@@ -179,9 +179,8 @@ void ChatView::send() {
   if (words.empty()) return hint(text(kTypeHere));
   if (dru.language == "cn" && words.find('#') != std::string::npos) return hint(text(kForbiddenSign));
   if (draft().channel == Channel::Legion && !hasLegion()) return hint(text(kJoinLegionFirst));
-  const ChatModel::Draft line = draft();
+  const Draft line = draft();
   if (!model<ChatModel>().send(line)) return hint(text(kLineIsDown));
-  said_ = line;
   fillBox("");
   isTabHeeded_ |= line.channel == Channel::Private;  // the player goes on speaking to the same person
   heedTab();

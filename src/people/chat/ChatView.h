@@ -47,7 +47,6 @@ class ChatView : public BaseView {
   std::array<Page, kChannelCount> pages_;
   Channel tab_ = Channel::World;
   bool isTabHeeded_ = false;  // the open tab, or the player himself, has chosen to whom he speaks
-  ChatModel::Draft said_;     // the line sent last; if the server refuses it, it goes back into the box
   double typedUntil_ = -1;    // when the box lost the keyboard, by the stage's real clock
 };
 

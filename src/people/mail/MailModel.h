@@ -37,6 +37,16 @@ struct MailEntity {
   std::string getCurContent() const;  // the text, followed by customer service's answer
 };
 
+// What the player has begun to write and neither sent nor cleared. `answers` are found by the name of the player whom
+// he answers, `letters` by the name that the form began with.
+struct Drafts : CommanderModel {
+  struct Draft {
+    std::string receiver, content;
+  };
+  using ByName = std::map<std::string, Draft>;
+  ByName answers, letters;
+};
+
 class MailModel : public BaseModel {
  public:
   void open(Box box);  // forgets all mails: this box's pages have yet to be fetched
@@ -45,13 +55,6 @@ class MailModel : public BaseModel {
   const MailEntity* find(int64_t id) const;
   // False also if the red dot tells of attachments on pages that haven't been fetched.
   bool isAllItemReceived() const;
-
-  // What the player has begun to write and neither sent nor cleared. `answers` are found by the name of the player whom
-  // he answers, `letters` by the name that the form began with.
-  struct Draft {
-    std::string receiver, content;
-  };
-  std::map<std::string, Draft> answers, letters;
 
   // --- Pages. Deleting a mail moves later ones up into pages that have been fetched already, so the last page is
   // fetched again. When the first page is fetched anew, the others that the list has follow; until then their mails

@@ -61,9 +61,8 @@ class WritingForm : public BaseView {
   const std::string& content() const { return contentBox.text(); }
 
  private:
-  using Drafts = std::map<std::string, MailModel::Draft>;
   void address(const std::string& receiver, bool isFixed, const std::string& placeholder = "");
-  Drafts& drafts() const { return receiver_.touchable() ? model<MailModel>().letters : model<MailModel>().answers; }
+  Drafts::ByName& drafts() const { return receiver_.touchable() ? model<Drafts>().letters : model<Drafts>().answers; }
 
   std::string addressed_;  // the receiver that the form was opened with
   TextBox& receiver_;
