@@ -19,6 +19,7 @@
 #include "recharge/BindingPrompt.h"
 #include "rules/ErrorCode.h"
 #include "rules/modules/Home.h"
+#include "ui/BaseScene.h"
 #include "ui/Loading.h"
 #include "ui/ScenesManager.h"
 
@@ -35,8 +36,12 @@ struct Entering : LaunchModel {
 
 void returnToLogin(const std::string& why) {
   ScenesManager::showLoginScene();
-  // A hint disappears with its scene, so this one waits for the next scene.
-  Stage::current().realClock.after(dru.life, 0.1f, [why] { hint(why, 3); });
+  // A hint disappears with its scene and its screen. So this one waits for the next scene, and comes again when the
+  // login panels open there, or nobody could read it to its end.
+  Stage::current().realClock.after(dru.life, 0.1f, [why] {
+    hint(why, 3);
+    EventUtil::add(EventUtil::PRELOAD_RES, runningScene().life(), [why](const Value&) { hint(why, 3); });
+  });
 }
 
 void enterGame(bool isLoggedInAnew = false);
