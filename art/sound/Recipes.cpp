@@ -166,11 +166,10 @@ Sound hit() {  // a shell on armor: a crack, and the plate rings
   blow.add(noise(.16f).low({4500, 900, .5f}).high(350).rise(.001f).decay(.14f), 0, 1.3f);
   blow.add(noise(.25f).band(chance(190, 260), 1.2f).rise(.002f).decay(.2f), 0, 3.6f);
   s.add(blow);
-  const float plate = chance(.85f, 1.2f);
-  std::vector<Mode> modes;
-  for (float hz = 760 * plate; hz < 8000; hz *= chance(1.09f, 1.3f))
-    modes.push_back({hz, chance(.35f, 1), chance(.7f, 1.1f) * std::min(1.f, 1900 / hz + .25f)});
-  s.add(struck(modes), 0, {.3f});
+  std::vector<Mode> plate;  // its pitches stand in no simple ratio, so it clangs and holds no note
+  for (float hz = chance(650, 910); hz < 8000; hz *= chance(1.09f, 1.3f))
+    plate.push_back({hz, chance(.35f, 1), chance(.7f, 1.1f) * std::min(1.f, 1900 / hz + .25f)});
+  s.add(struck(plate), 0, {.3f});
   for (int i = 0; i < 6; ++i) {  // splinters
     const float at = chance(.12f, .6f);
     s.add(metal(chance(2400, 5200), .09f, 4), at, {chance(.03f, .07f) * (1 - at), chance(-.7f, .7f)});
