@@ -37,7 +37,8 @@ void Timetable::advance(double seconds) {
 
 void Timetable::callDue() {
   constexpr double crumb = 1e-6;  // against rounding: sixty steps of a sixtieth must make a whole second
-  auto due = entries_;            // what is added meanwhile waits for the next frame
+
+  auto due = entries_;  // what is added meanwhile waits for the next frame
   for (auto& entry : due) {
     if (entry->stopped || entry->owner.ended() || now_ - entry->last < entry->interval - crumb) continue;
     float passed = float(now_ - entry->last);

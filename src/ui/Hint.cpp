@@ -194,7 +194,7 @@ void Hint::onExit() {
 
 // Called in each frame. When a screen, a dialog or a question has opened or closed, older messages with words go; when
 // a question has opened, floating pictures go, too. A message that has appeared at the same moment as the dialog stays
-// and moves to where it can be read.
+// and moves to where it can be read. Its age is that at the last look, or one long frame would make it an older one.
 void Hint::look() {
   const double before = std::exchange(looked_, Stage::current().realClock.now());
   const Ref<> front = frontmost();
