@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
-#include <array>
 #include <iostream>
+#include <vector>
 
 #include "Player.h"
 #include "base/Text.h"
@@ -132,7 +132,7 @@ struct AfterTheGuide : testing::Test {
   const int64_t sherman = tank::addTank(he, kSherman, 4), heavy = tank::addTank(he, kHeavy);
 
   AfterTheGuide() { equip::wear(he, sherman, equip::addGear(he, kGun, 5)); }
-  void place(const std::vector<int64_t>& tanks) {
+  void lineUp(const std::vector<int64_t>& tanks) {
     for (size_t place = 0; place < tanks.size(); ++place) he["formation"][positionKey(int(place) + 1)] = tanks[place];
   }
 };
@@ -144,7 +144,7 @@ TEST_F(AfterTheGuide, HeWinsInAnyOrderUntilTheFirstHurdle) {
     std::vector<int64_t> order = {0, sherman, heavy, tank::addTank(he, prize["id"].whole())};
     std::ranges::sort(order);
     do {
-      place(order);
+      lineUp(order);
       for (int checkpoint = kFirstCheckpoint; checkpoint < kFirstHurdle; ++checkpoint) {
         battle::Fight fight = campaign::fightFor(game, he, table("checkpoint")[checkpoint]);
         for (fight.seed = 0; fight.seed < 3; ++fight.seed)
@@ -163,13 +163,14 @@ TEST_F(AfterTheGuide, WhoeverFollowsAStorysAdviceKeepsHisTanks) {
     if (row["is_rescue"].flag()) continue;
     const std::string story = row["desc"].text();
     const char* const places[] = {"top of", "middle of", "bottom of"};
-    const auto warned = std::ranges::find_if(places, [&](auto place) { return story.find(place) != story.npos; }) - places;
+    const auto warned =
+        std::ranges::find_if(places, [&](auto place) { return story.find(place) != story.npos; }) - places;
     ASSERT_LT(warned, std::ssize(places)) << story;
     // How many tanks he loses in a fight with this one at the place that the story names.
     const auto lostWith = [&](int64_t tank) {
       std::vector<int64_t> order = {sherman, heavy, drawn};
       std::swap(*std::ranges::find(order, tank), order[warned]);
-      place(order);
+      lineUp(order);
       battle::Fight fight = campaign::fightFor(game, he, row);
       double lost = 0;
       for (; fight.seed < kFights; ++fight.seed)

@@ -60,7 +60,8 @@ std::string warningIn(const Value& checkpoint, const char* story, const char* na
   for (int slot = 1; slot <= 6; ++slot)
     if (const int64_t monster = checkpoint["monster" + std::to_string(slot)].whole())
       warning = replaceAll(warning, table("monster")[monster][name].text(), "");
-  for (const char* place : {"top", "middle", "bottom", "上方", "中间", "下方"}) warning = replaceAll(warning, place, "");
+  for (const char* place : {"top", "middle", "bottom", "上方", "中间", "下方"})
+    warning = replaceAll(warning, place, "");
   return warning;
 }
 
