@@ -1,6 +1,7 @@
 #include "standin/guide/Guide.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "base/Text.h"
 #include "rules/AwardType.h"
@@ -12,32 +13,54 @@
 #include "standin/equip/Gear.h"
 #include "standin/garage/Lineup.h"
 #include "standin/mail/Mail.h"
+#include "standin/supply/Supply.h"
 #include "standin/tank/Tanks.h"
 #include "standin/training/Training.h"
 
 namespace guide {
 namespace {
-constexpr int64_t kFirstTankStep = 2, kWelcomeStep = 3, kMailStep = 14;
+constexpr int64_t kFirstTankStep = 2, kWelcomeStep = 3;
 constexpr int64_t kFirstLine[] = {19, 18};  // the tanks with which a commander sets out, by position
 constexpr int64_t kMailedDiamonds = 20;
 
-// The deed that ends each big step of the guide. No request tells that a step is over, so it counts as over once the
-// player has done what it asks for: if he logs in anew, he isn't asked for that again.
-struct Goal {
-  int64_t step;
+// What the guide teaches, and the deed with which the player has learned it: if he logs in anew after that, he goes on
+// with the next lesson. No request tells that a lesson is over.
+struct Lesson {
+  int64_t step;  // the guide's big step
   std::string_view deed;
+  std::string_view target = "";  // with the tap on it the lesson begins, if it isn't the first of its step
 };
-constexpr Goal kGoals[] = {{4, campaign::kWonCheckpoint},  {5, equip::kLoaded},
-                           {6, equip::kStrengthened},      {7, equip::kStrengthened},
-                           {8, equip::kStrengthened},      {9, campaign::kWonCheckpoint},
-                           {10, card::kDrewCards},         {11, garage::kPutTank},
-                           {12, campaign::kWonCheckpoint}, {13, campaign::kWonCheckpoint},
-                           {14, training::kBeganTraining}, {15, training::kRushedTraining},
-                           {16, campaign::kWonCheckpoint}, {17, campaign::kOpenedChest}};
+constexpr Lesson kLessons[] = {{4, campaign::kWonCheckpoint},
+                               {5, equip::kLoaded},
+                               {6, equip::kStrengthened},
+                               {7, equip::kStrengthened},
+                               {8, equip::kStrengthened},
+                               {9, campaign::kWonCheckpoint},
+                               {10, card::kDrewCards},
+                               {11, garage::kPutTank},
+                               {12, campaign::kWonCheckpoint},
+                               {13, campaign::kWonCheckpoint},
+                               {14, training::kBeganTraining},
+                               {15, training::kRushedTraining},
+                               {15, supply::kTookSupply, "supplies"},
+                               {15, mail::kCollected, "mail"},
+                               {16, campaign::kWonCheckpoint},
+                               {17, campaign::kOpenedChest}};
+
+// A sub-step of the guide, by the big step and its number there.
+using Position = std::pair<int64_t, int64_t>;
 
 Value finished() { return Value::record({{"on", false}, {"step", Guide::kOver}}); }
 bool isGuided(const Commander& commander) { return commander["guide"]["on"].flag(); }
 int64_t stepOf(const Commander& commander) { return commander["guide"]["step"].whole(Guide::kFirstBattle); }
+Position positionOf(const Commander& commander) { return {stepOf(commander), commander["guide"]["sub_step"].whole(1)}; }
+
+Position beginOf(const Lesson& lesson) {
+  for (const auto& [id, row] : table("novice_guide").fields())
+    if (!lesson.target.empty() && row["step"] == lesson.step && row["des"].text() == lesson.target)
+      return {lesson.step, row["sub_step"].whole()};
+  return {lesson.step, 1};
+}
 
 // Gives a newcomer his first tanks and gifts; the result lists them for the reply.
 Value outfit(Commander& commander) {
@@ -68,7 +91,8 @@ void beginGuide(const Game& game, Commander& commander) {
 }
 
 void tellMain(const Game& game, Commander& commander, Value& main) {
-  main["guide"] = Value::record({{"on", isGuided(commander)}, {"step", stepOf(commander)}});
+  const auto [step, subStep] = positionOf(commander);
+  main["guide"] = Value::record({{"on", isGuided(commander)}, {"step", step}, {"sub_step", subStep}});
   if (isGuided(commander) && stepOf(commander) == Guide::kFirstBattle)
     main["guide"]["battle"] = firstBattle(game, commander);
 }
@@ -105,16 +129,19 @@ Value complete(Commander& commander, const Value&) {
   return Value::record();
 }
 
-// Moves the guide on after a deed. Of the steps that end with this deed the next one counts, even if others lie before
-// it: the client passes over steps that the player cannot finish.
+// Moves the guide on after a deed. Of the lessons that end with this deed the next one counts, even if others lie
+// before it: the client passes over what the player cannot finish.
 void follow(const Game& game, Commander& commander, const Deed& deed) {
-  const int64_t step = stepOf(commander);
-  if (!isGuided(commander) || step <= Guide::kFirstBattle || !deed.details["is_first"].flag(true)) return;
-  const auto goal =
-      std::ranges::find_if(kGoals, [&](const Goal& it) { return it.step >= step && it.deed == deed.name; });
-  if (goal == std::end(kGoals)) return;
-  commander["guide"]["step"] = table("new_user_guide")[goal->step]["next_step_id"];
-  if (goal->step == kMailStep)
+  const Position present = positionOf(commander);
+  if (!isGuided(commander) || present.first <= Guide::kFirstBattle || !deed.details["is_first"].flag(true)) return;
+  const auto learned = std::ranges::find_if(
+      kLessons, [&](const Lesson& lesson) { return lesson.deed == deed.name && beginOf(lesson) >= present; });
+  if (learned == std::end(kLessons)) return;
+  const auto next = std::next(learned), onMail = std::ranges::find(kLessons, mail::kCollected, &Lesson::deed);
+  const auto [step, subStep] = next == std::end(kLessons) ? Position(Guide::kOver, 1) : beginOf(*next);
+  commander["guide"]["step"] = step;
+  commander["guide"]["sub_step"] = subStep;
+  if (present < beginOf(*onMail) && next >= onMail)
     mail::send(game, commander, game.say("Training expenses", "训练经费"),
                game.say("Headquarters will pay for the hurry, this once.", "这次加急训练的费用由总部承担，下不为例。"),
                Value::list({awardOf(AwardType::DIAMOND, 0, kMailedDiamonds)}), mail::kGeneral);

@@ -18,6 +18,7 @@ void install(Game& game) {
   game.onLever("guide STEP", "his next login goes on at this big step",
                [](Commander& commander, const Game::Words& words) {
                  commander["guide"]["step"] = Value(words[0]).whole();
+                 commander["guide"].remove("sub_step");
                  return table("new_user_guide")[words[0]].exists();
                });
 }

@@ -3,10 +3,13 @@
 //   mail::send(game, commander, mail::Occasion::ArenaRank, rank, row["award"]);
 #pragma once
 #include <string>
+#include <string_view>
 
 #include "standin/Game.h"
 
 namespace mail {
+
+inline constexpr std::string_view kCollected = "collected an attachment";  // a deed
 
 // Each occasion's number is the code of its letter's title in the table langmail. The text stands at the next code, and
 // has one placeholder:

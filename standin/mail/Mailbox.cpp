@@ -6,6 +6,7 @@
 #include "standin/battle/ComputerHeld.h"
 #include "standin/mail/Boxes.h"
 #include "standin/mail/Correspondents.h"
+#include "standin/mail/Mail.h"
 
 namespace mail {
 namespace {
@@ -60,6 +61,7 @@ Value collect(Commander& commander, const std::vector<Value>& mails) {
       for (const Value& award : mail["item"].items()) awards.add(award);
     commander["mail"][kInbox][mail["_id"].text()]["status"] = int(kReceived);
   }
+  if (awards.size() > 0) commander.did(kCollected);
   return Value::record({{"result", true}, {"award", commander.receive(summed(awards))}});
 }
 

@@ -48,7 +48,7 @@ void setTriggerGuide(bool runs) {
 
 void GuideManager::start() {
   if (!dru.isNoviceGuide || std::exchange(hasStarted_, true)) return;
-  if (state_.firstStep != Guide::kFirstBattle) return beginAt(state_.firstStep);
+  if (state_.current.step != Guide::kFirstBattle) return beginAt(state_.current);
   const auto fight =
       guarded(life(), [this, awaited = orderPictures()] { afterPictures(awaited, [this] { startFirstBattle(); }); });
   if (showsFilm())
@@ -67,9 +67,9 @@ std::vector<std::string> GuideManager::orderPictures() {
   return record ? battle::BattleCommand::firstPictures(*record) : std::vector<std::string>{};
 }
 
-void GuideManager::beginAt(int64_t step) {
-  state_.firstStep = step;
-  const std::optional<Position> first = state_.getNextStep({step, 0});
+void GuideManager::beginAt(Position position) {
+  state_.firstStep = position.step;
+  const std::optional<Position> first = state_.getNextStep({position.step, position.subStep - 1});
   first && first->step == Guide::kFirstBattle ? startFirstBattle() : play(first);
 }
 
@@ -119,7 +119,7 @@ void GuideManager::passOver() {
   alert().node().removeChildren();
   dismissAllDialogs();
   dismissAllScreens();
-  beginAt(GuideModel::getNextBigStep(state_.current.step));
+  beginAt({GuideModel::getNextBigStep(state_.current.step)});
 }
 
 void GuideManager::awaitChange() {

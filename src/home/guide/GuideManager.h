@@ -30,7 +30,7 @@ class GuideManager : public BaseModel {
 
  private:
   std::vector<std::string> orderPictures();
-  void beginAt(int64_t step);
+  void beginAt(Position position);
   void startFirstBattle();
   void play(std::optional<Position> position);
   void ended();

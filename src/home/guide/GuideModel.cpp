@@ -29,7 +29,8 @@ const Value& triggerRow(Position position) { return findRow("trigger_guide", "le
 void GuideModel::initData(const Value& loginReply) {
   const Value& state = loginReply["main"]["guide"];
   dru.isNoviceGuide = state["on"].flag();
-  firstStep = current.step = state["step"].whole();
+  current = {state["step"].whole(), state["sub_step"].whole(1)};
+  firstStep = current.step;
   firstBattle_ = state["battle"];
   submittedAt_ = serverTime();
 }
