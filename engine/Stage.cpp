@@ -243,7 +243,7 @@ void Stage::readEvents() {
   // for what he saw before, however long that frame took.
   const auto isSeen = [this](Point at) {
     const auto reached = scene() ? Touches::reached(*scene(), at) : std::vector<Node*>{};
-    return reached.empty() || reached.front()->sheet().seenSince().value_or(seenAt_) < seenAt_;
+    return reached.empty() || reached.back()->sheet().seenSince().value_or(seenAt_) < seenAt_;
   };
   SDL_Event event;
   const auto touchAtPixel = [&](Touch::Phase phase, float x, float y, int finger = 0) {

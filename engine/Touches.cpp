@@ -79,9 +79,9 @@ std::vector<Node*> Touches::reached(Node& scene, Point at) {
 bool Touches::comesTooSoon(Node& scene, Point at, float slack, double time) const {
   const Point way = at - last_.at;
   const auto found = reached(scene, at);
-  if (!found.empty() && time < found.front()->restsUntil()) return true;
+  if (!found.empty() && time < found.back()->restsUntil()) return true;
   if (found.empty() || std::hypot(way.x, way.y) > slack) return false;
-  Node& sheet = found.front()->sheet();
+  Node& sheet = found.back()->sheet();
   return &sheet != last_.sheet.get() && time - std::max(last_.time, sheet.seenSince().value_or(0)) < kSecondPress;
 }
 
@@ -107,7 +107,7 @@ void Touches::touch(Node& scene, Touch::Phase phase, Point at, int finger, float
 
   if (phase == Touch::Began) {
     const auto found = reached(scene, press.touch.at);
-    last_ = {at, found.empty() ? scene : found.front()->sheet(), time};
+    last_ = {at, found.empty() ? scene : found.back()->sheet(), time};
     return begin(scene, press);
   }
   last_.time = time;

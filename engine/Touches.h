@@ -23,7 +23,8 @@ class Touches {
   bool isPressed() const { return !presses_.empty(); }
   void cancelLost();
   void cancelAll();
-  // All touchable nodes under a point that a touch beginning there would reach, in that order.
+  // All touchable nodes under a point that a touch beginning there would reach, in that order. The last one swallows
+  // it, if any does: that is what the player means, and not what lets touches through above it.
   static std::vector<Node*> reached(Node& scene, Point at);
 
  private:
