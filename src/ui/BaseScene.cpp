@@ -70,4 +70,12 @@ void BaseScene::left() {
 
 BaseScene& runningScene() { return dynamic_cast<BaseScene&>(*Stage::current().scene()); }
 
+Node* frontmost() {
+  const BaseScene& scene = runningScene();
+  const auto& questions = scene.alertSingle.node().children();
+  if (!questions.empty()) return questions.back().get();
+  Node* dialog = scene.dialogStack.currentView();
+  return dialog ? dialog : scene.controllerStack.currentView();
+}
+
 void dismissAllScreens() { runningScene().controllerStack.popToRoot(); }

@@ -35,6 +35,8 @@ class BaseScene : public Scene {
 
 // The scene that is shown now. Call this only after the first scene has entered the stage.
 BaseScene& runningScene();
+// What lies on top there: a question or a tip, or else a dialog, or else the screen.
+Node* frontmost();
 
 // Shows a new screen. When this returns, the covered screen's onExit and the new screen's onEnter have run.
 template <class V, class... Arguments>

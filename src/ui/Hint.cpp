@@ -32,13 +32,6 @@ bool isCovered() { return alert().isOpen() || runningScene().dialogStack.size() 
 // The height at which new messages appear.
 float usualHeight() { return Stage::current().size().height * (isCovered() ? kBeneathDialogs : kUsualHeight); }
 
-Ref<> frontmost() {
-  const auto& questions = alert().node().children();
-  if (!questions.empty()) return *questions.back();
-  Node* dialog = runningScene().dialogStack.currentView();
-  return dialog ? dialog : runningScene().controllerStack.currentView();
-}
-
 float heightOf(Node& toast) {
   const Node& strip = *toast.find("bg");
   return strip.size().height * strip.scaleY();

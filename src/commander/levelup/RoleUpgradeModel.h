@@ -28,8 +28,7 @@ class RoleUpgradeModel : public BaseModel {
   // Takes a rise in level from a reply, while the player's record still has the old level.
   void setRoleUpgradeData(const Value& reply);
 
-  void showWaiting();  // shows the dialogs of new levels that he hasn't seen yet
-  bool isCelebrating() const { return dialog_ && dialog_->isOnStage(); }  // also false while a battle covers the dialog
+  void showWaiting();          // shows the dialogs of new levels that he hasn't seen yet
   void redirectRoleUpgrade();  // shows the next level's dialog; after the last one, leads to what has opened
 
   // The next two members are for dialogs of downloaded modules. The client's own screens don't use them.

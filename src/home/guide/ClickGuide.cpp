@@ -15,9 +15,11 @@
 namespace guide {
 
 namespace {
-constexpr double kPatience = 5;  // seconds for a target to appear: screens take a moment to bring their buttons
-constexpr int kMostTries = 3;    // after so many taps without effect on its target the guide leaves out the sub-step
-constexpr double kOneTry = 2;    // seconds in which several taps count as one try
+// Seconds for a target to appear, as screens take a moment to bring their buttons. Then there is nothing left to do
+// with it, such as a free draw that has been used up, and the guide leaves out the sub-step.
+constexpr double kPatience = 5;
+constexpr int kMostTries = 3;  // after so many taps without effect on its target the guide leaves out the sub-step
+constexpr double kOneTry = 2;  // seconds in which several taps count as one try
 constexpr float kFar = 10000, kHair = 0.01f;
 
 // Where the arrow points, by the column `arrow_direc` of the guides' tables, which counts from 1: upwards, then on
@@ -71,7 +73,6 @@ ClickGuide::ClickGuide() : BaseView("view/guide/noviceGuide/ClickGuide") {
 void ClickGuide::updateRect(const Value& row) {
   row_ = row;
   target_.reset();
-  isLost_ = false;
   tries_ = 0;
   looking_.stop();
   hideArrow();
@@ -84,7 +85,7 @@ void ClickGuide::updateRect(const Value& row) {
   switch (row["type"].whole()) {
     case BattleStart:
       node().run(Sequence(Wait(0.1f), Call([this] {
-                            isLost_ = !isInBattle();
+                            if (!isInBattle()) return model<GuideManager>().passOver();
                             EventUtil::dispatch(battle::BATTLE_PLAY);
                           })));
       break;
@@ -124,15 +125,21 @@ void ClickGuide::speak() {
 // Follows the target in every frame: it may appear late, slide in, be scrolled away or vanish. An opening that stayed
 // where the target was would let touches through to something else.
 void ClickGuide::followTarget() {
-  auto look = [this, seenAt = now(), wasSeen = false](float = 0) mutable {
+  auto look = [this, seenAt = now()](float = 0) mutable {
+    if (!node().visible()) {
+      aimAt(std::nullopt);
+      seenAt = now();
+      return;
+    }
     const Node* target = registered(row_["des"].text());
     const auto* button = dynamic_cast<const Button*>(target);
     if (button && button->isSeen() && !button->bright()) return model<GuideManager>().goOn();
     aimAt(boxInView(target));
-    if (target_) seenAt = now(), wasSeen = true;
-    const bool wasLost = std::exchange(isLost_, now() - seenAt > kPatience);
-    if (dru.isNoviceGuide && isLost_ && !wasLost && !wasSeen)
-      reportFault("the guide finds nothing to point at for " + row_["step_key"].text());
+    if (target_ || row_["des"].text().empty()) seenAt = now();
+    if (now() - seenAt <= kPatience) return;
+    if (!guideGate().targets.contains(row_["des"].text()))
+      reportFault("no screen has registered the guide's target " + row_["des"].text());
+    model<GuideManager>().passOver();
   };
   looking_ = Stage::current().realClock.every(life(), 0, look);
   look();  // comes last, for it may end this sub-step
@@ -222,7 +229,7 @@ void ClickGuide::touchedInside(const Touch& touch) {
 void ClickGuide::touchedOutside() {
   if (target_)
     playRings();
-  else if (!dru.isNoviceGuide || (isLost_ && !isInBattle()))
+  else if (!dru.isNoviceGuide)
     model<GuideManager>().passOver();
 }
 

@@ -39,7 +39,6 @@ class ClickGuide : public BaseView {
   Value row_;
   Timetable::Handle looking_;
   std::optional<Rect> target_;  // where the node that the guide points at is seen now
-  bool isLost_ = false;
   int tries_ = 0;
   double triedAt_ = 0;
 };

@@ -1,34 +1,41 @@
 #include "guide/GuideCommand.h"
 
+#include <algorithm>
+
 #include "core/Dru.h"
+#include "core/GuideGate.h"
 #include "engine/Stage.h"
 #include "guide/ClickGuide.h"
 #include "guide/CreateRole.h"
 #include "guide/DialogueGuide.h"
 #include "guide/GuideModel.h"
 #include "guide/SelectOneTank.h"
-#include "levelup/RoleUpgradeModel.h"
+#include "ui/BaseScene.h"
 
 namespace guide {
-
-namespace {
-// Hides the overlay while a level-up is celebrated. The player may rise a level at any moment of the guide, so its
-// script can't foresee that dialog.
-void giveWayToLevelUps(Node& overlay) {
-  const auto look = [&overlay](float = 0) { overlay.setVisible(!model<levelup::RoleUpgradeModel>().isCelebrating()); };
-  look();
-  Stage::current().realClock.every(overlay.life(), 0, look);
-}
-}  // namespace
 
 template <class Overlay>
 Overlay& GuideCommand::overlay() {
   if (!overlay_ || !dynamic_cast<Overlay*>(overlay_->view())) {
     removeAllGuideLayer();
     overlay_ = containers_.back()->add(create<Overlay>());
-    giveWayToLevelUps(*overlay_);
+    const auto giveWay = [this](float = 0) { overlay_->setVisible(foresees(target_)); };
+    giveWay();
+    Stage::current().realClock.every(overlay_->life(), 0, giveWay);
   }
   return viewOf<Overlay>(*overlay_);
+}
+
+bool GuideCommand::isOnTop(const std::string& target) {
+  return std::ranges::any_of(guideGate().targets, [&](const auto& known) {
+    const auto& [name, node] = known;
+    return (target.empty() || name == target) && node && node->isWithin(*frontmost());
+  });
+}
+
+bool GuideCommand::foresees(const std::string& target) {
+  const ViewStack& screens = runningScene().controllerStack;
+  return (screens.size() <= 1 && frontmost() == screens.currentView()) || isOnTop(target);
 }
 
 void GuideCommand::registerContainer(Node& layer) {
@@ -43,11 +50,13 @@ void GuideCommand::popContainer() {
 
 void GuideCommand::changeContainer() {
   removeAllGuideLayer();
+  target_.clear();
   std::erase_if(containers_, [](const Ref<>& layer) { return !layer; });
   if (dru.isNoviceGuide && !containers_.empty()) overlay<ClickGuide>();
 }
 
 void GuideCommand::gotoAndPlay(const Value& row) {
+  target_ = row["type"].whole() == Click ? row["des"].text() : "";
   switch (row["type"].whole()) {
     case Dialogue:
       return overlay<DialogueGuide>().update(row);
@@ -61,7 +70,10 @@ void GuideCommand::gotoAndPlay(const Value& row) {
   }
 }
 
-void GuideCommand::playTriggerGuide(const Value& row) { overlay<ClickGuide>().updateRect(row); }
+void GuideCommand::playTriggerGuide(const Value& row) {
+  target_ = row["des"].text();
+  overlay<ClickGuide>().updateRect(row);
+}
 
 void GuideCommand::removeAllGuideLayer() {
   if (overlay_) overlay_->remove();

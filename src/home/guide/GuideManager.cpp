@@ -31,13 +31,6 @@ bool showsFilm() {
 
 GuideCommand& command() { return model<GuideCommand>(); }
 
-// The dialog, or else the screen, that lies on top.
-Ref<> topView() {
-  const BaseScene& scene = runningScene();
-  Node* dialog = scene.dialogStack.currentView();
-  return dialog ? dialog : scene.controllerStack.currentView();
-}
-
 void setTriggerGuide(bool runs) {
   dru.isTriggerGuide = runs;
   EventUtil::dispatch(GuideGate::CHANGED);
@@ -123,9 +116,9 @@ void GuideManager::passOver() {
 }
 
 void GuideManager::awaitChange() {
-  awaiting_.stop();
-  awaiting_ = Stage::current().realClock.every(life(), 0, [this, before = topView()](float) {
-    if (topView() != before) goOn();
+  if (awaiting_.isRunning()) return;  // after a double tap the change may have come already
+  awaiting_ = Stage::current().realClock.every(life(), 0, [this, before = Ref<>(frontmost())](float) {
+    if (frontmost() != before && (dru.isTriggerGuide || GuideCommand::foresees())) goOn();
   });
 }
 
@@ -135,6 +128,7 @@ bool GuideManager::startTiggerGuide(int64_t level) {
   if (dru.isNoviceGuide || !state_.beginTriggerGuide(level)) return false;
   command().removeAllGuideLayer();  // an earlier guide's pointer would lie over the announcement
   setTriggerGuide(true);
+  awaiting_.stop();
   MainCommand::viewRedirectByModuleType(
       ModuleType::FUNCTION_OPEN_TIP,
       Value::record({{"name", state_.getTriggerGuideIcon()}, {"isGuided", state_.isNeedTriggerGuide()}}));

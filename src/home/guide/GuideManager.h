@@ -2,7 +2,7 @@
 // what a new level has opened and points the way there.
 //
 // A tap is done when it has opened or closed a screen or a dialog. Where a tap changes only what a screen shows, that
-// screen reports through GuideGate when it is done. So neither guide goes on if the server has refused what was asked.
+// screen tells through GuideGate when it is done. So neither guide goes on if the server has refused what was asked.
 #pragma once
 #include "core/Dru.h"
 #include "engine/Timetable.h"
