@@ -16,8 +16,8 @@ struct GuideGate {
   std::function<void(Node& layer)> registerContainer = [](Node&) {};
   std::function<void()> popContainer = [] {};
   std::function<void()> start = [] {};  // begins the novice guide or goes on with it; acts once a login
-  // Something is done for which the novice guide may wait, by its name in tables/guide.py. When a tap opens or closes a
-  // screen or a dialog, the guides see it by themselves.
+  // Something is done for which the novice guide may wait, by its name in tables/guide.py. Screens may tell it as often
+  // as they show it. When a tap opens or closes a screen or a dialog, the guides see it by themselves.
   std::function<void(const std::string& what)> done = [](const std::string&) {};
   // Whether a new player still has his first battle ahead: the novice guide begins with that battle, before he ever
   // sees the city.

@@ -234,11 +234,7 @@ void Http::ask(const std::string& method, const Value& p, Take modelPart, Answer
   post({method, p, std::move(modelPart), std::move(options), std::move(answer), true});
 }
 
-Http::Traffic Http::traffic() {
-  Traffic traffic = model<Conversation>().traffic;
-  traffic.isActLost = !model<Conversation>().lostActs.empty();
-  return traffic;
-}
+Http::Traffic Http::traffic() { return model<Conversation>().traffic; }
 
 void Http::repeatQuestions(Questions which, std::function<void(bool isAnswered)> done) {
   auto questions = model<Conversation>().questions;

@@ -83,9 +83,8 @@ enum Reason { LostAnswer, Outdated, HeldAct };
 
 struct Traffic {
   int underWay = 0;
-  int64_t sent = 0;        // requests since the login
-  int64_t news = 0;        // answers to questions, except those that repeat the former answer
-  bool isActLost = false;  // an act's answer was lost, and no renewal or second try has followed
+  int64_t sent = 0;  // requests since the login
+  int64_t news = 0;  // answers to questions, except those that repeat the former answer
 };
 Traffic traffic();
 

@@ -42,12 +42,8 @@ void refreshViews() {
   }
 }
 
-// Whether the player's state can be renewed now. Not while a guide waits for the answer to the act that it points at:
-// the new state would lead past that act.
-bool isPossible() {
-  const bool isGuided = dru.isNoviceGuide || dru.isTriggerGuide;
-  return dynamic_cast<MainScene*>(Stage::current().scene()) && !(isGuided && Http::traffic().isActLost);
-}
+// Whether the player's state can be renewed now.
+bool isPossible() { return dynamic_cast<MainScene*>(Stage::current().scene()); }
 
 class Doubts : public BaseModel {
  public:

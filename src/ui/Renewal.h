@@ -7,8 +7,7 @@
 // What other players do changes the answers to some questions (`isShared` in core/Http.h). While screens are open,
 // these are asked every 10 s, and the views show what is new.
 //
-// A renewal waits for the end of a fight and of requests under way, and in a guide until the act that the guide points
-// at is answered.
+// A renewal waits for the end of a fight and of requests under way.
 #pragma once
 
 namespace Renewal {

@@ -110,6 +110,7 @@ void EquipView::showSelected() {
   strengthBtn.setVisible(slot_ ? isWorn : !gear.isFragment());
   strengthBtn.setPosition(isWorn ? kRight : kMiddle);
   InjectView("redDot").setVisible(gear.hasRedDot());
+  if (isWorn) guideGate().done("wear");
 }
 
 // --- Loading and unloading
@@ -138,10 +139,7 @@ void EquipView::ask(TextId question, std::function<void()> goOn) {
 void EquipView::load(const EquipEntity& gear) {
   GearIds selectEquip{};
   selectEquip[gear.getType() - 1] = gear.unique_id;
-  const auto loaded = [this, uniqueId = gear.unique_id()](const Value&) {
-    guideGate().done("wear");
-    showMoved(LOAD_EQUIP, uniqueId);
-  };
+  const auto loaded = [this, uniqueId = gear.unique_id()](const Value&) { showMoved(LOAD_EQUIP, uniqueId); };
   EquipService::loadEquipment(tankUid_, selectEquip, {node().visit(), loaded});
 }
 
@@ -167,6 +165,7 @@ void EquipView::showMoved(const char* stamp, int64_t uniqueId) {
 bool EquipView::strengthen(const EquipPtr& gear) {
   if (gear->isAtCap()) {
     hint(text(kAtCap));
+    guideGate().done("strengthen");
     return false;
   }
   const auto succeeded = [this, gear](const Value&) {

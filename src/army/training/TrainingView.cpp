@@ -142,6 +142,7 @@ void TrainingView::showPanel() {
   if (isDue) InjectView<Label>("ratio_num").setText(nextRatioOf(*selected_));
   showCosts();
   showTraining();
+  if (area()) guideGate().done("begin the training");
 }
 
 void TrainingView::showCosts() {
@@ -237,12 +238,8 @@ void TrainingView::begin() {
   if (!hasRoom()) return;
   const TrainAreaEntity* free = grounds().firstFreeArea();
   if (!free) return hint(text(kNoFreeSlot));
-  const auto begun = [this](const Value&) {
-    refresh();
-    guideGate().done("begin the training");
-  };
   if (award::affords(Training::currencyOf(selectCostIdx_), grounds().getTrainFee(selectCostIdx_)))
-    TrainingService::startTrain(free->train_index, selected_->unique_id, selectCostIdx_, {life(), begun});
+    TrainingService::startTrain(free->train_index, selected_->unique_id, selectCostIdx_, thenRefresh());
 }
 
 void TrainingView::stop() {

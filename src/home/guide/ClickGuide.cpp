@@ -6,6 +6,7 @@
 #include "core/Dru.h"
 #include "core/EventUtil.h"
 #include "core/GuideGate.h"
+#include "core/Http.h"
 #include "engine/Boxes.h"
 #include "engine/Button.h"
 #include "engine/Motion.h"
@@ -70,6 +71,13 @@ ClickGuide::ClickGuide() : BaseView("view/guide/noviceGuide/ClickGuide") {
   open(std::nullopt);
 }
 
+void ClickGuide::onEnter() {
+  // A tap whose answer was lost is no try.
+  listen(Http::DOUBT, [this](const Value& why) {
+    if (why != int(Http::Outdated)) tries_ = std::max(0, tries_ - 1);
+  });
+}
+
 void ClickGuide::updateRect(const Value& row) {
   row_ = row;
   target_.reset();
@@ -129,7 +137,7 @@ void ClickGuide::followTarget() {
     if (!node().visible()) {
       aimAt(std::nullopt);
       seenAt = now();
-      return;
+      return model<GuideManager>().catchUp();
     }
     const Node* target = registered(row_["des"].text());
     const auto* button = dynamic_cast<const Button*>(target);

@@ -13,6 +13,7 @@ namespace guide {
 class ClickGuide : public BaseView {
  public:
   ClickGuide();
+  void onEnter() override;
   void updateRect(const Value& row);
   void hideMark();
 

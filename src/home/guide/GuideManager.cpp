@@ -122,6 +122,15 @@ void GuideManager::awaitChange() {
   });
 }
 
+void GuideManager::catchUp() {
+  const auto targetAt = [](Position position) { return GuideModel::rowAt(position)["des"].text(); };
+  if (!dru.isNoviceGuide || awaiting_.isRunning() || GuideCommand::isOnTop(targetAt(state_.current))) return;
+  for (auto later = state_.getNextStep(state_.current); later && later->step == state_.current.step;
+       later = state_.getNextStep(*later))
+    if (const std::string target = targetAt(*later); !target.empty() && GuideCommand::isOnTop(target))
+      return play(later);
+}
+
 // --- A trigger guide
 
 bool GuideManager::startTiggerGuide(int64_t level) {

@@ -24,6 +24,9 @@ class GuideManager : public BaseModel {
   // --- The guide that runs, whichever it is
   void goOn() { dru.isNoviceGuide ? next() : nextTiggerGuide(); }
   void awaitChange();  // goes on as soon as another screen or dialog lies on top than now
+  // If the present target has gone and that of a later tap is there, goes on with that tap. After a lost answer a
+  // screen may have closed by itself, or never have opened.
+  void catchUp();
   // Leaves out what can't be finished: a sub-step of a trigger guide, or the rest of the novice guide's big step. The
   // guide holds every touch, so the player couldn't get away by himself.
   void passOver();

@@ -95,7 +95,6 @@ void MailDialog::fetchPage() {
 void MailDialog::takePage(bool isFirst) {
   if (isFirst && mails_.box() == Box::Inbox) readNext();
   refresh();
-  if (mails_.box() == Box::Inbox) guideGate().done("inbox");
 }
 
 void MailDialog::fillRow(MailCell& cell, int row) const {
@@ -175,6 +174,10 @@ void MailDialog::refresh() {
   replyBtn.setTouchable(isPossible);
   replyBtn.setVisible(!isStamped);
   InjectView("hasReceiveTip").setVisible(isStamped);
+
+  if (mails_.box() != Box::Inbox || (mails_.mails().empty() && mails_.isHasNextPage())) return;
+  guideGate().done("inbox");
+  if (!mail || !mail->hasAttachmentWaiting()) guideGate().done("collect the attachment");
 }
 
 bool MailDialog::offersReceiveAll() const { return mails_.box() == Box::Inbox && !mails_.isAllItemReceived(); }
@@ -239,10 +242,7 @@ void MailDialog::receiveReplyOrSend() {
 }
 
 void MailDialog::receive() {
-  MailService::receiveOneMail(*selectedId_, whenDone([this](const Value&) {
-    refresh();
-    guideGate().done("collect the attachment");
-  }));
+  MailService::receiveOneMail(*selectedId_, whenDone([this](const Value&) { refresh(); }));
 }
 
 void MailDialog::send() {
