@@ -7,13 +7,13 @@ class TankHull : protected TankParts {
   explicit TankHull(const TankDesign& design) : TankParts(design) {}
   void chassis();
 
-  const bool narrow = d.hull == HullShape::Narrow || d.hull == HullShape::Prow;  // stands between the tracks
+  const bool narrow = design.hull == HullShape::Narrow || design.hull == HullShape::Prow;  // stands between the tracks
 
  private:
   void runningGear();
   void tracks(const std::vector<V2>& round, float sag);
-  void roadWheel(V3 centre, float radius, float width, bool tyre);
-  void sprocket(V3 centre, float radius, float width);
+  void roadWheel(V3 centre, float radius, float wide, bool tyre);
+  void sprocket(V3 centre, float radius, float wide);
 
   void hull();
   void slopedHull();
@@ -31,5 +31,5 @@ class TankHull : protected TankParts {
   float wheel_ = .4f;  // a road wheel's radius
   float link_ = .5f;   // one track's width
   float zBelly_ = .42f;
-  const bool over_ = !narrow && d.hull != HullShape::Rhomboid;  // the hull's upper part stands over the tracks
+  const bool over_ = !narrow && design.hull != HullShape::Rhomboid;  // the hull's upper part stands over the tracks
 };

@@ -3,37 +3,42 @@
 #include "drawing/Paints.h"
 
 TankParts::TankParts(const TankDesign& design)
-    : d(design), rng(d.seed * 2654435761u), L(d.length), W(d.width), front(L * .5f - .10f), rear(-L * .5f + .08f) {}
+    : design(design),
+      rng(design.seed * 2654435761u),
+      length(design.length),
+      width(design.width),
+      front(length * .5f - .10f),
+      rear(-length * .5f + .08f) {}
 
 void TankParts::paints() {
-  bool w = d.wreck;
-  armour = s.addPaint(camouflage(d, zTrack, marks_));
-  steel = s.addPaint([w](V3 p, V3, float edge) {
+  bool w = design.wreck;
+  armour = solid.addPaint(camouflage(design, zTrack, marks_));
+  steel = solid.addPaint([w](V3 p, V3, float edge) {
     Rgb c = mix(rgb(0x3b3833), rgb(0x6a5238), cloud(p * 6.f, 5, 3) * (w ? 1.f : .7f));
     return Finish{mix(c, rgb(0xa09c90), edge * .55f), .38f, .35f, 0, .15f};
   });
-  rubber = s.addPaint(plain(w ? 0x141210 : 0x24231f, .12f));
-  dark = s.addPaint(plain(0x17181a, .3f, .2f));
-  wood = s.addPaint(plain(w ? 0x1c1814 : 0x7a5a34, .15f));
-  canvas = s.addPaint(plain(w ? 0x1f1b16 : 0x7d7350, .05f, 0, .5f));
-  lamp = s.addPaint([](V3, V3 n, float) { return Finish{rgb(0xd8d2b8), .9f, .3f, .1f + .2f * n.z, 0}; });
-  Rgb colour = rgb(kTrim[d.quality]);
-  float metal = d.quality == 5 ? .55f : .1f;
-  trim = s.addPaint([=](V3 p, V3, float edge) {
+  rubber = solid.addPaint(plain(w ? 0x141210 : 0x24231f, .12f));
+  dark = solid.addPaint(plain(0x17181a, .3f, .2f));
+  wood = solid.addPaint(plain(w ? 0x1c1814 : 0x7a5a34, .15f));
+  canvas = solid.addPaint(plain(w ? 0x1f1b16 : 0x7d7350, .05f, 0, .5f));
+  lamp = solid.addPaint([](V3, V3 n, float) { return Finish{rgb(0xd8d2b8), .9f, .3f, .1f + .2f * n.z, 0}; });
+  Rgb colour = rgb(kTrim[design.quality]);
+  float metal = design.quality == 5 ? .55f : .1f;
+  trim = solid.addPaint([=](V3 p, V3, float edge) {
     return Finish{(w ? colour * .15f : colour) * (.75f + .4f * cloud(p * 4.f, 8, 3) + .3f * edge), .45f, w ? 0 : metal,
                   w ? 0 : .25f, .04f};
   });
 }
 
 void TankParts::bolt(V3 at, V3 dir, float size) {
-  if (d.fine) s.lathe(at, dir, {{0, size}, {size * .6f, size}, {size, size * .55f}, {size, 0}}, 6);
+  if (design.fine) solid.lathe(at, dir, {{0, size}, {size * .6f, size}, {size, size * .55f}, {size, 0}}, 6);
 }
 
 void TankParts::mark(V3 at, float size, float room) {
-  if (d.sign <= 0) return;
-  if (d.sign < 1000) size = std::min(size, room / (kNumeralStep * std::to_string(d.sign).size()));
-  Rgb c = d.quality >= 5 ? mix(rgb(0xe4dcc4), rgb(kTrim[d.quality]), .3f) : rgb(0xd8d4c4);
-  for (float side : kSides) marks_->push_back({{at.x, side, at.z}, size, d.sign, c});
+  if (design.sign <= 0) return;
+  if (design.sign < 1000) size = std::min(size, room / (kNumeralStep * std::to_string(design.sign).size()));
+  Rgb c = design.quality >= 5 ? mix(rgb(0xe4dcc4), rgb(kTrim[design.quality]), .3f) : rgb(0xd8d4c4);
+  for (float side : kSides) marks_->push_back({{at.x, side, at.z}, size, design.sign, c});
 }
 
 void TankParts::star(V3 at, V3 out, float radius) {
@@ -42,67 +47,68 @@ void TankParts::star(V3 at, V3 out, float radius) {
     float a = kPi * i / 5, r = i % 2 ? radius * .42f : radius;
     return at + up * (r * std::cos(a)) + across * (r * std::sin(a));
   };
-  s.use(trim);
-  for (int i = 0; i < 10; ++i) s.tri(top, tip(i + 1), tip(i));
+  solid.use(trim);
+  for (int i = 0; i < 10; ++i) solid.tri(top, tip(i + 1), tip(i));
 }
 
 void TankParts::cupola(V3 at, float q) {
-  s.use(armour);
-  s.lathe(at, {0, 0, 1}, {{0, q}, {.20f, q * .94f}, {.24f, q * .8f}, {.24f, 0}}, 20, .02f);
-  s.use(dark);
-  for (int i = 0; i < 7; ++i) s.box({q * .9f, -.075f, .08f}, {q * 1.02f, .075f, .14f}, .01f, {at, 360.f * i / 7 + 12});
-  s.use(armour);
-  s.lathe(at + V3{0, 0, .24f}, {0, 0, 1}, {{0, q * .68f}, {.04f, q * .66f}, {.06f, q * .5f}, {.06f, 0}}, 18, .01f);
-  s.use(steel);
-  s.box({-.09f, -.015f, .06f}, {.09f, .015f, .09f}, .01f, {at + V3{0, 0, .24f}, 20});
+  solid.use(armour);
+  solid.lathe(at, {0, 0, 1}, {{0, q}, {.20f, q * .94f}, {.24f, q * .8f}, {.24f, 0}}, 20, .02f);
+  solid.use(dark);
+  for (int i = 0; i < 7; ++i)
+    solid.box({q * .9f, -.075f, .08f}, {q * 1.02f, .075f, .14f}, .01f, {at, 360.f * i / 7 + 12});
+  solid.use(armour);
+  solid.lathe(at + V3{0, 0, .24f}, {0, 0, 1}, {{0, q * .68f}, {.04f, q * .66f}, {.06f, q * .5f}, {.06f, 0}}, 18, .01f);
+  solid.use(steel);
+  solid.box({-.09f, -.015f, .06f}, {.09f, .015f, .09f}, .01f, {at + V3{0, 0, .24f}, 20});
 }
 
 void TankParts::hatch(V3 at, float q) {
-  s.use(armour);
-  s.lathe(at, {0, 0, 1}, {{0, q}, {.035f, q}, {.05f, q * .8f}, {.05f, 0}}, 18, .012f);
-  s.use(steel);
-  s.box({-q * .3f, -.015f, .05f}, {q * .3f, .015f, .075f}, .01f, {at, 50});
+  solid.use(armour);
+  solid.lathe(at, {0, 0, 1}, {{0, q}, {.035f, q}, {.05f, q * .8f}, {.05f, 0}}, 18, .012f);
+  solid.use(steel);
+  solid.box({-q * .3f, -.015f, .05f}, {q * .3f, .015f, .075f}, .01f, {at, 50});
 }
 
 void TankParts::machineGun(V3 at) {
-  s.use(dark);
-  s.lathe(at + V3{.1f, 0, .30f}, {1, 0, .06f},
-          {{0, .03f}, {.12f, .05f}, {.42f, .05f}, {.42f, .025f}, {1.05f, .022f}, {1.05f, 0}}, 8);
-  s.box({at.x - .16f, at.y - .06f, at.z + .24f}, {at.x + .16f, at.y + .06f, at.z + .38f}, .01f);
-  s.box({at.x - .02f, at.y - .02f, at.z}, {at.x + .02f, at.y + .02f, at.z + .26f}, 0);
-  s.use(armour);
-  s.box({at.x - .1f, at.y + .07f, at.z + .2f}, {at.x + .1f, at.y + .2f, at.z + .36f}, .01f);
+  solid.use(dark);
+  solid.lathe(at + V3{.1f, 0, .30f}, {1, 0, .06f},
+              {{0, .03f}, {.12f, .05f}, {.42f, .05f}, {.42f, .025f}, {1.05f, .022f}, {1.05f, 0}}, 8);
+  solid.box({at.x - .16f, at.y - .06f, at.z + .24f}, {at.x + .16f, at.y + .06f, at.z + .38f}, .01f);
+  solid.box({at.x - .02f, at.y - .02f, at.z}, {at.x + .02f, at.y + .02f, at.z + .26f}, 0);
+  solid.use(armour);
+  solid.box({at.x - .1f, at.y + .07f, at.z + .2f}, {at.x + .1f, at.y + .2f, at.z + .36f}, .01f);
 }
 
 // The pennant flies in the quality's colour, so that a tank's worth shows from afar.
 void TankParts::aerial(V3 at, float height) {
-  height *= d.aerials;
+  height *= design.aerials;
   V3 top = at + V3{-height * .09f, 0, height};
-  s.use(dark);
-  s.tube({at, mix(at, top, .5f) + V3{.02f, 0, 0}, top}, .014f, 5);
-  if (d.wreck || d.quality < 3) return;
-  s.use(trim);
-  float length = .5f + .14f * d.quality, deep = .20f + .03f * d.quality;
+  solid.use(dark);
+  solid.tube({at, mix(at, top, .5f) + V3{.02f, 0, 0}, top}, .014f, 5);
+  if (design.wreck || design.quality < 3) return;
+  solid.use(trim);
+  float reach = .5f + .14f * design.quality, deep = .20f + .03f * design.quality;
   V3 last[2] = {top, top - V3{0, 0, deep}};
   const int folds = 6;
   for (int i = 1; i <= folds; ++i) {  // it waves, and ends in a point
     float u = float(i) / folds;
-    V3 mid = top + V3{-length * u, .09f * std::sin(u * 6.5f), -deep * .5f - .05f * u};
+    V3 mid = top + V3{-reach * u, .09f * std::sin(u * 6.5f), -deep * .5f - .05f * u};
     V3 half{0, 0, deep * .5f * (1 - u)};
-    s.quad(last[0], last[1], mid - half, mid + half);
+    solid.quad(last[0], last[1], mid - half, mid + half);
     last[0] = mid + half, last[1] = mid - half;
   }
 }
 
 void TankParts::grille(float x0, float x1, float y0, float y1, float z) {
-  s.use(dark);
-  s.box({x0, y0, z}, {x1, y1, z + .02f}, 0);
-  s.use(armour);
+  solid.use(dark);
+  solid.box({x0, y0, z}, {x1, y1, z + .02f}, 0);
+  solid.use(armour);
   int n = int((x1 - x0) / .085f);
   for (int i = 0; i < n; ++i) {
     float x = mix(x0, x1, (i + .5f) / n);
-    s.box({x - .018f, y0, z}, {x + .018f, y1, z + .055f}, .006f);
+    solid.box({x - .018f, y0, z}, {x + .018f, y1, z + .055f}, .006f);
   }
-  s.box({x0 - .03f, y0 - .03f, z}, {x1 + .03f, y0, z + .065f}, .01f);
-  s.box({x0 - .03f, y1, z}, {x1 + .03f, y1 + .03f, z + .065f}, .01f);
+  solid.box({x0 - .03f, y0 - .03f, z}, {x1 + .03f, y0, z + .065f}, .01f);
+  solid.box({x0 - .03f, y1, z}, {x1 + .03f, y1 + .03f, z + .065f}, .01f);
 }

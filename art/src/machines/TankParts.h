@@ -20,12 +20,11 @@ class TankParts {
   void machineGun(V3 at);
   void aerial(V3 at, float height);
 
-  const TankDesign d;  // what to build
+  const TankDesign design;  // what to build
   Rng rng;
-  Tank t;
-  Solid& s = t.solid;                            // what has been built so far
-  const float L, W;                              // length and width
-  const float front, rear;                       // the hull's ends
+  Tank tank;
+  Solid& solid = tank.solid;                     // what has been built so far
+  const float length, width, front, rear;        // the hull's measures and its ends
   float glacis = 2;                              // where its front plate meets the deck
   float track = .5f;                             // a track's width
   float zTrack = 1, zDeck = 1.5f, zNose = .95f;  // heights of the tracks, the deck and the foremost edge

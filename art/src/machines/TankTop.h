@@ -19,7 +19,7 @@ class TankTop : private TankHull {
   void smallTurrets();
   void apron(const Shell& shell);
   void mantlet(const Shell& shell, float y, float calibre);
-  void gun(V3 root, float degrees, float length, float calibre, Brake brake);
+  void gun(V3 root, float degrees, float barrel, float calibre, Brake brake);
   // Moves a wreck's turret, which is all triangles from `first` on, off its ring.
   void liftOff(size_t first, V3 ring, const Pose& off);
 

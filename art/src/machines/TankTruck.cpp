@@ -4,26 +4,26 @@
 void TankHull::truckWheel(V3 at, bool twin) {
   const float radius = .50f, wide = twin ? .44f : .24f, out = at.y > 0 ? 1.f : -1.f;
   const V3 axis{0, out, 0};
-  s.use(rubber);
-  s.lathe(at - axis * (wide * .5f), axis,
-          {{0, radius * .6f},
-           {0, radius * .93f},
-           {.05f, radius},
-           {wide - .05f, radius},
-           {wide, radius * .93f},
-           {wide, radius * .6f}},
-          28, .02f);
-  s.use(armour);
-  s.lathe(at - axis * (wide * .5f), axis,
-          {{0, 0},
-           {0, radius * .62f},
-           {wide * .97f, radius * .62f},
-           {wide * .8f, radius * .5f},
-           {wide * .8f, radius * .25f},
-           {wide * 1.1f, radius * .2f},
-           {wide * 1.1f, 0}},
-          20, .015f);
-  s.use(steel);
+  solid.use(rubber);
+  solid.lathe(at - axis * (wide * .5f), axis,
+              {{0, radius * .6f},
+               {0, radius * .93f},
+               {.05f, radius},
+               {wide - .05f, radius},
+               {wide, radius * .93f},
+               {wide, radius * .6f}},
+              28, .02f);
+  solid.use(armour);
+  solid.lathe(at - axis * (wide * .5f), axis,
+              {{0, 0},
+               {0, radius * .62f},
+               {wide * .97f, radius * .62f},
+               {wide * .8f, radius * .5f},
+               {wide * .8f, radius * .25f},
+               {wide * 1.1f, radius * .2f},
+               {wide * 1.1f, 0}},
+              20, .015f);
+  solid.use(steel);
   for (int i = 0; i < 6; ++i) {
     const float a = 2 * kPi * i / 6;
     bolt(at + axis * (wide * .32f) + V3{std::cos(a), 0, std::sin(a)} * (radius * .38f), axis, .03f);
@@ -33,46 +33,48 @@ void TankHull::truckWheel(V3 at, bool twin) {
 void TankHull::truck() {
   track = .3f, zTrack = 1.f, zDeck = 1.2f, zNose = .8f;
   paints();
-  const float half = W * .5f, hood = front - 1.55f, cab = hood - 1.35f, side = half - .18f;
+  const float half = width * .5f, hood = front - 1.55f, cab = hood - 1.35f, side = half - .18f;
   glacis = cab;
   for (float y : kSides) {
     truckWheel({front - .75f, y * side, .50f}, false);
     for (float x : {rear + .75f, rear + 1.9f}) truckWheel({x, y * (side - .08f), .50f}, true);
   }
-  s.use(dark);  // frame and axles
-  for (float y : kSides) s.box({rear, y * .45f - .06f, .68f}, {front - .1f, y * .45f + .06f, .88f}, .01f);
-  for (float x : {front - .75f, rear + .75f, rear + 1.9f}) s.box({x - .07f, -side, .43f}, {x + .07f, side, .57f}, .01f);
-  s.use(armour);  // bumper and bonnet
-  s.box({front - .06f, -half + .1f, .62f}, {front + .04f, half - .1f, .84f}, .02f);
-  s.prism({{hood, .86f}, {front - .16f, .86f}, {front - .2f, 1.52f}, {hood, 1.7f}}, 'y', -.50f, .50f, .05f);
-  s.use(dark);
+  solid.use(dark);  // frame and axles
+  for (float y : kSides) solid.box({rear, y * .45f - .06f, .68f}, {front - .1f, y * .45f + .06f, .88f}, .01f);
+  for (float x : {front - .75f, rear + .75f, rear + 1.9f})
+    solid.box({x - .07f, -side, .43f}, {x + .07f, side, .57f}, .01f);
+  solid.use(armour);  // bumper and bonnet
+  solid.box({front - .06f, -half + .1f, .62f}, {front + .04f, half - .1f, .84f}, .02f);
+  solid.prism({{hood, .86f}, {front - .16f, .86f}, {front - .2f, 1.52f}, {hood, 1.7f}}, 'y', -.50f, .50f, .05f);
+  solid.use(dark);
   for (int i = 0; i < 6; ++i)
-    s.box({front - .2f, -.38f + i * .14f, .95f}, {front - .13f, -.32f + i * .14f, 1.44f}, 0);  // radiator
-  s.use(armour);
+    solid.box({front - .2f, -.38f + i * .14f, .95f}, {front - .13f, -.32f + i * .14f, 1.44f}, 0);  // radiator
+  solid.use(armour);
   for (float y : kSides) {  // mudguards, lamps and running boards
     const float a = y * .52f, b = y * half, y0 = std::min(a, b), y1 = std::max(a, b);
-    s.box({-.46f, y0, -.02f}, {.46f, y1, .03f}, .015f, {{front - .75f, 0, 1.12f}});
-    s.box({-.36f, y0, -.02f}, {0, y1, .03f}, .015f, {{front - 1.19f, 0, 1.12f}, 0, 48});
-    s.box({0, y0, -.02f}, {.34f, y1, .03f}, .015f, {{front - .31f, 0, 1.12f}, 0, -42});
-    s.box({cab + .1f, y0, .66f}, {hood - .1f, y1, .72f}, .015f);
+    solid.box({-.46f, y0, -.02f}, {.46f, y1, .03f}, .015f, {{front - .75f, 0, 1.12f}});
+    solid.box({-.36f, y0, -.02f}, {0, y1, .03f}, .015f, {{front - 1.19f, 0, 1.12f}, 0, 48});
+    solid.box({0, y0, -.02f}, {.34f, y1, .03f}, .015f, {{front - .31f, 0, 1.12f}, 0, -42});
+    solid.box({cab + .1f, y0, .66f}, {hood - .1f, y1, .72f}, .015f);
     const V3 at{front - .3f, y * .72f, 1.33f};
-    s.lathe(at - V3{.09f, 0, 0}, {1, 0, 0}, {{0, 0}, {0, .06f}, {.06f, .12f}, {.17f, .125f}, {.17f, .1f}}, 14, .01f);
-    s.use(lamp);
-    s.lathe(at + V3{.04f, 0, 0}, {1, 0, 0}, {{0, .1f}, {.03f, .07f}, {.04f, 0}}, 14);
-    s.use(armour);
+    solid.lathe(at - V3{.09f, 0, 0}, {1, 0, 0}, {{0, 0}, {0, .06f}, {.06f, .12f}, {.17f, .125f}, {.17f, .1f}}, 14,
+                .01f);
+    solid.use(lamp);
+    solid.lathe(at + V3{.04f, 0, 0}, {1, 0, 0}, {{0, .1f}, {.03f, .07f}, {.04f, 0}}, 14);
+    solid.use(armour);
   }
-  s.prism({{cab, .8f}, {hood + .02f, .8f}, {hood - .02f, 1.66f}, {hood - .3f, 2.25f}, {cab + .03f, 2.25f}}, 'y',
-          -half + .16f, half - .16f, .06f);
-  s.use(dark);  // windows
+  solid.prism({{cab, .8f}, {hood + .02f, .8f}, {hood - .02f, 1.66f}, {hood - .3f, 2.25f}, {cab + .03f, 2.25f}}, 'y',
+              -half + .16f, half - .16f, .06f);
+  solid.use(dark);  // windows
   for (float y : kSides) {
-    s.box({hood - .76f, y * (half - .165f) - .02f, 1.68f}, {hood - .32f, y * (half - .165f) + .02f, 2.08f}, .01f);
-    s.box({-.03f, y * .42f - .34f, -.2f}, {.04f, y * .42f + .34f, .2f}, .01f, {{hood - .16f, 0, 1.95f}, 0, -25});
+    solid.box({hood - .76f, y * (half - .165f) - .02f, 1.68f}, {hood - .32f, y * (half - .165f) + .02f, 2.08f}, .01f);
+    solid.box({-.03f, y * .42f - .34f, -.2f}, {.04f, y * .42f + .34f, .2f}, .01f, {{hood - .16f, 0, 1.95f}, 0, -25});
   }
-  s.use(wood);
-  s.box({rear + .05f, -half + .08f, 1.08f}, {cab - .12f, half - .08f, 1.2f}, .02f);
-  s.use(armour);
+  solid.use(wood);
+  solid.box({rear + .05f, -half + .08f, 1.08f}, {cab - .12f, half - .08f, 1.2f}, .02f);
+  solid.use(armour);
   for (float y : kSides)  // lockers over the hind wheels, and a drum behind the cab
-    s.box({rear + .4f, y * (half - .3f) - .2f, 1.2f}, {cab - .9f, y * (half - .3f) + .2f, 1.5f}, .03f);
-  s.lathe({cab - .45f, -half + .1f, .82f}, {0, 1, 0}, {{0, 0}, {0, .2f}, {.5f, .2f}, {.5f, 0}}, 18, .02f);
-  t.exhaust = {rear, .4f, .7f};
+    solid.box({rear + .4f, y * (half - .3f) - .2f, 1.2f}, {cab - .9f, y * (half - .3f) + .2f, 1.5f}, .03f);
+  solid.lathe({cab - .45f, -half + .1f, .82f}, {0, 1, 0}, {{0, 0}, {0, .2f}, {.5f, .2f}, {.5f, 0}}, 18, .02f);
+  tank.exhaust = {rear, .4f, .7f};
 }
