@@ -19,12 +19,13 @@ Overlay& GuideCommand::overlay() {
   if (!overlay_ || !dynamic_cast<Overlay*>(overlay_->view())) {
     removeAllGuideLayer();
     overlay_ = containers_.back()->add(create<Overlay>());
-    const auto giveWay = [this](float = 0) { overlay_->setVisible(foresees(target_)); };
-    giveWay();
-    Stage::current().realClock.every(overlay_->life(), 0, giveWay);
+    Stage::current().realClock.every(overlay_->life(), 0, [this](float) { giveWay(); });
   }
+  giveWay();
   return viewOf<Overlay>(*overlay_);
 }
+
+void GuideCommand::giveWay() { overlay_->setVisible(foresees(target_)); }
 
 bool GuideCommand::isOnTop(const std::string& target) {
   return std::ranges::any_of(guideGate().targets, [&](const auto& known) {

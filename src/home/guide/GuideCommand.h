@@ -28,6 +28,7 @@ class GuideCommand : public LaunchModel {
 
  private:
   void changeContainer();
+  void giveWay();
   template <class Overlay>
   Overlay& overlay();  // the present overlay if it is of this kind, else a new one
 
