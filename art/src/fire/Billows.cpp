@@ -117,7 +117,8 @@ Canvas billowsAt(float time, const std::vector<Puff>& puffs, int w, int h, V2 mi
       if (density <= 0 || clear < .004f) continue;
       const float hides = 1 - std::exp(-density * .8f);
       const Rgb lit = soot * (sky + sun * std::exp(-after[z] * .42f));
-      seen += mix(lit, flameColour(heat), ramp(.04f, .26f, heat)) * (clear * hides);
+      // Fire turns to smoke while it is still orange: dark red among pale smoke would look like flesh.
+      seen += mix(lit, flameColour(heat), ramp(.16f, .34f, heat)) * (clear * hides);
       clear *= 1 - hides;
     }
     if (clear > .996f) return;

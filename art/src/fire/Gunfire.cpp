@@ -36,7 +36,7 @@ std::vector<Puff> breath(const Gunshot::Gun& gun, Rng& rng) {
                      .small = radius * reach * .5f,
                      .large = radius * reach,
                      .heat = heat,
-                     .cooling = .085f,
+                     .cooling = .07f,
                      .density = .3f,
                      .rise = reach * .25f,
                      .drag = kDrag});
@@ -236,7 +236,7 @@ Gunshot::Gunshot(EffectFile& effect, const Gun& gun, uint32_t seed) : gun_(gun) 
   const V2 mouth{reach * .3f, h * .5f};
   Rng rng(seed);
   const std::vector<Puff> puffs = breath(gun, rng);
-  smoke_ = effect.film(gun.length, [&](float t) { return billowsAt(t + .03f, puffs, w, h, mouth, 0x8c867e, seed); });
+  smoke_ = effect.film(gun.length, [&](float t) { return billowsAt(t + .03f, puffs, w, h, mouth, 0x5a5249, seed); });
   flash_ = effect.frame(flare(w, h, mouth + V2{reach * .1f, 0}, reach * .5f * std::sqrt(gun.fat), 2.6f, seed));
   light_ = effect.frame(softLight(int(reach * 1.4f), 0xff9030));
   shine_ = effect.frame(firelight(int(reach * 3.4f)));
