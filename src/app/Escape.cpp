@@ -32,11 +32,14 @@ bool closeFrontmost() {
   return !reached.empty() && reached.front()->name == kAround && press(corner);
 }
 
-// Whether the player only watches: a fight, or a screen that loads, where a tap reaches nothing.
+// Whether the player only watches: a fight, or a screen that loads, where a tap reaches neither a screen nor the guide.
 bool isWatching() {
-  if (dynamic_cast<BattleScene*>(&runningScene())) return true;
-  const auto isTouchable = [](const Node& node) { return node.touchable(); };
-  return std::ranges::none_of(shownNodes(runningScene().controllerStack, isTouchable), isReached);
+  BaseScene& scene = runningScene();
+  if (dynamic_cast<BattleScene*>(&scene)) return true;
+  const auto isOpen = [](Node& layer) {
+    return std::ranges::any_of(shownNodes(layer, [](const Node& node) { return node.touchable(); }), isReached);
+  };
+  return !isOpen(scene.controllerStack) && !isOpen(scene.guide);
 }
 }  // namespace
 
