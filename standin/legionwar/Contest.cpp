@@ -58,7 +58,8 @@ std::map<int64_t, int64_t> roundsPassed(const Contest& contest) {
 }
 
 void rankByPoints(Contest& contest) {
-  std::map<int64_t, int64_t> passed = roundsPassed(contest);
+  std::map<int64_t, int64_t> passed = roundsPassed(contest), won;
+  for (const Duel& duel : contest.duels) ++won[duel.winner().kid];
   for (const Team& team : contest.teams) {
     Standing& clan = contest.clans.emplace_back(Standing{.id = team.id, .name = team.name});
     for (const Fighter& fighter : team.fighters) {
@@ -68,7 +69,9 @@ void rankByPoints(Contest& contest) {
     }
   }
   putBestFirst(contest.clans);
-  putBestFirst(contest.commanders);
+  // Of commanders with equal points, those who have fought for them stand before those who had no opponents.
+  std::ranges::stable_sort(contest.commanders, std::greater(),
+                           [&](const Standing& commander) { return std::pair(commander.score, won[commander.id]); });
 }
 
 // --- Group wars

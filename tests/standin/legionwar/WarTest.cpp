@@ -112,16 +112,19 @@ TEST_F(WarTest, RoundsAreToldInTheirTimeAndReplayAsTold) {
 }
 
 // Clanmates never meet, so in a round against a small clan most of a large one find no opponent.
-TEST_F(WarTest, NobodyStandsBehindACommanderWhomHeHasBeaten) {
+TEST_F(WarTest, WhoeverHasFoughtStandsBeforeThoseWhomHeHasBeatenAndThoseWithoutOpponents) {
   pull("war semis ranking");
   std::vector<Team> teams = War(game).contest(kSemiFinals).teams;
   teams.resize(2);
   teams[1].fighters.resize(3);
   ASSERT_GT(teams[0].fighters.size(), 5u);
   for (int seed = 0; seed < 10; ++seed)
-    for (const Contest& fought : {fightQualifiers(teams, seed), fightSemiFinals(teams, seed)})
+    for (const Contest& fought : {fightQualifiers(teams, seed), fightSemiFinals(teams, seed)}) {
       for (const Duel& duel : fought.duels)
         EXPECT_LT(rankIn(fought.commanders, duel.winner().kid), rankIn(fought.commanders, duel.loser().kid));
+      const auto hasWon = [&](const Duel& duel) { return duel.winner().kid == fought.commanders.front().id; };
+      EXPECT_TRUE(std::ranges::any_of(fought.duels, hasWon));
+    }
 }
 
 TEST_F(WarTest, AGroupWarCarriesWoundsOverAndLimitsWins) {
