@@ -62,9 +62,15 @@ def scenes_of(chapter):
 
 
 SPEAKERS = {key: names for key, *names in lines_of("speakers")}
-# How each speaker tells where the enemy's gun aims. He uses his ways in turn, so that no scene repeats one.
-WARNINGS = {speaker: itertools.cycle([words for _, *words in lines])
-            for speaker, lines in itertools.groupby(lines_of("warnings"), lambda line: line[0])}
+
+
+def warnings_of(name):
+    """How each speaker tells where the enemy's gun aims. He uses his ways in turn, so that no scene repeats one."""
+    return {speaker: itertools.cycle([words for _, *words in lines])
+            for speaker, lines in itertools.groupby(lines_of(name), lambda line: line[0])}
+
+
+WARNINGS, HURDLES_WARNINGS = warnings_of("warnings"), warnings_of("hurdles")
 COLUMNS = ("top", "上方"), ("middle", "中间"), ("bottom", "下方")  # where the player sees them in his formation
 
 
@@ -77,7 +83,7 @@ class Chapter(NamedTuple):
     chest: list
     enemies: list  # kinds of tank
     leader: int  # the kind of tank that leads its elite squads
-    gun: int  # the kind of tank that is the gun of its hurdles, see HURDLE
+    gun: int  # the kind of tank that is the gun of its hurdles, see HURDLE: one whose plain shot hits a single tank
     # The guns of its other squads, see THREATS_SHARE: two kinds of tank that take turns. They are medium ones, which have
     # no advantage over heavy tanks.
     threats: list
@@ -87,17 +93,17 @@ CHAPTERS = dict(enumerate([
     Chapter("Poland", "保卫波兰", 11, [item(GOLD_BAR, 2), some(EXP_CARD, 50), item(RECRUIT_ORDER, 10)],
             [4, 5, 9, 57], 24, 24, [24, 33]),
     Chapter("March Forth", "挥师前进", 28, [item(GOLD_BRICK), gear(8), item(RECRUIT_ORDER, 20)],
-            [5, 9, 14, 22, 23, 24], 33, 22, [33, 37]),
+            [5, 9, 14, 22, 23, 24], 33, 45, [33, 37]),
     Chapter("Blitzkrieg", "闪电战", 47, [item(GOLD_BRICK), gear(24), some(WHISKY, 5000)],
             [14, 22, 23, 24, 33, 45, 117], 37, 45, [37, 33]),
     Chapter("Smashing Plan", "粉碎阴谋", 63, [item(GOLD_BRICK, 2), some(BOOKS, 200), some(ORANGE_IRON, 100)],
-            [27, 32, 33, 37, 39, 40, 45, 117], 49, 27, [37, 68]),
+            [27, 32, 33, 37, 39, 40, 45, 117], 49, 51, [37, 68]),
     Chapter("Gleam of Hope", "一线曙光", 75, [item(GOLD_BRICK, 2), some(BOOKS, 500), some(ORANGE_IRON, 200)],
-            [27, 37, 39, 46, 49, 51, 68, 112, 118], 50, 46, [68, 108]),
+            [27, 37, 39, 46, 49, 51, 68, 112, 118], 50, 51, [68, 108]),
     Chapter("Approaching Enemy", "大军压境", 0, [item(GOLD_BRICK, 3), some(BOOKS, 800), some(ORANGE_IRON, 220)],
-            [46, 49, 50, 52, 67, 69, 88, 100, 108, 115], 96, 69, [108, 68]),
+            [46, 49, 50, 52, 67, 69, 88, 100, 108, 115], 96, 76, [108, 68]),
     Chapter("Counterstrike", "绝地反击", 0, [item(GOLD_BRICK, 3), some(BOOKS, 1200), some(ORANGE_IRON, 240)],
-            [71, 74, 75, 76, 77, 89, 101, 109, 113], 97, 71, [109, 108]),
+            [71, 74, 75, 76, 77, 89, 101, 109, 113], 97, 76, [109, 108]),
 ], 1))
 LAST_SCENE = 52
 
@@ -197,14 +203,14 @@ PAR = {1: 160, 5: 600, 6: 460, 11: 500, 12: 1000, 13: 650, 18: 720, 19: 1600, 20
        454: 20800, 484: 23500, 514: 25000, 529: 25600, 544: 25600, 574: 28000, 604: 33500, 634: 38000, 649: 39000,
        664: 39500, 694: 42500, 724: 50200, 754: 54500}
 # From the second scene on, each scene's elite squad and the one at position HURDLE are hurdles. They are stronger than
-# PAR by the factor in BAR. Most of their attack lies in one gun in the back row, and half of their hit points in the
-# leader in the front row of another column. So the order of a player's tanks decides the fight, whether he is somewhat
-# weaker or somewhat stronger.
+# PAR by the factor in BAR. Nearly all their attack lies in one gun in the back row, which destroys most tanks with one
+# shot, first the one across from it. So a player's tank with the lowest attack belongs there, and the order of his tanks
+# decides the fight, whether he is somewhat weaker or somewhat stronger.
 HURDLE = 7
-BAR = {1: 1.15, 12: 1.04, 19: 1.04, 34: 1.1, 64: 1.33, 94: 1.35, 124: 1.35, 139: 1.43, 199: 1.35, 206: 1.28, 259: 1.3,
-       334: 1.2, 394: 1.18, 454: 1.09, 514: 1.13, 574: 1.13, 634: 1.25, 649: 1.18, 694: 1.2, 754: 1.2}
+BAR = {12: 1.0, 19: 1.17, 22: 1.08, 34: 1.02, 52: 1.13, 82: 1.23, 112: 1.26, 142: 1.37, 188: 1.52, 248: 1.28,
+       308: 1.04, 368: 1.14, 428: 1.2, 488: 1.35, 548: 1.12, 608: 1.09, 668: 1.23, 728: 1.38, 754: 1.38}
 GUNS_SLOTS = (4, 6)
-GUNS_SHARE, LEADERS_SHARE = 2 / 3, 1 / 2  # of the squad's attack, and of its hit points
+GUNS_SHARE, LEADERS_SHARE = 0.85, 0.4  # of the squad's attack, and of its hit points
 # All other squads are weaker, but from the second scene on one tank in the back row of each is a threat: it begins with
 # full morale, so its first shot is a combined skill, at the tank across from it. The player's tank with the most hit
 # points withstands that, the one with the fewest falls at once or by the next shot.
@@ -291,7 +297,7 @@ def warned(checkpoint, squad, gun, speaker, story, story_cn):
     if checkpoint.scene == 1 or checkpoint.id == RESCUE:
         return story, story_cn
     if "{place}" not in story:
-        warning, warning_cn = next(WARNINGS[speaker])
+        warning, warning_cn = next((HURDLES_WARNINGS if checkpoint.is_hurdle else WARNINGS)[speaker])
         story, story_cn = f"{story}\n{warning}", f"{story_cn}\n{warning_cn}"
     place, place_cn = COLUMNS[(gun - 1) % 3]
     return (story.format(gun=squad[gun]["name"], place=place),

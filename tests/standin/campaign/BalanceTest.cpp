@@ -4,6 +4,8 @@
 
 #include <algorithm>
 #include <iostream>
+#include <map>
+#include <span>
 #include <vector>
 
 #include "Player.h"
@@ -124,6 +126,15 @@ TEST(CampaignNeglect, WhoeverDoesNothingGetsStuck) {
   }
 }
 
+// Where the checkpoint's story says that the enemy's gun will fire: from 0, the top of the player's front row, to 2.
+size_t placeToldBy(const Value& checkpoint) {
+  const std::string story = checkpoint["desc"].text();
+  const char* const places[] = {"top of", "middle of", "bottom of"};
+  const auto told = std::ranges::find_if(places, [&](auto place) { return story.find(place) != story.npos; });
+  EXPECT_NE(told, std::end(places)) << story;
+  return (told - places) % std::size(places);
+}
+
 // When the guide ends, the player has three tanks, the last one from his first draw, and a fourth position.
 struct AfterTheGuide : testing::Test {
   static constexpr int kSherman = 19, kHeavy = 18, kJagdpanther = 27, kGun = 1, kFirstCheckpoint = 6, kFirstHurdle = 12;
@@ -161,11 +172,7 @@ TEST_F(AfterTheGuide, WhoeverFollowsAStorysAdviceKeepsHisTanks) {
   for (int checkpoint = kFirstCheckpoint; checkpoint < kFirstHurdle; ++checkpoint) {
     const Value& row = table("checkpoint")[checkpoint];
     if (row["is_rescue"].flag()) continue;
-    const std::string story = row["desc"].text();
-    const char* const places[] = {"top of", "middle of", "bottom of"};
-    const auto warned =
-        std::ranges::find_if(places, [&](auto place) { return story.find(place) != story.npos; }) - places;
-    ASSERT_LT(warned, std::ssize(places)) << story;
+    const size_t warned = placeToldBy(row);
     // How many tanks he loses in a fight with this one at the place that the story names.
     const auto lostWith = [&](int64_t tank) {
       std::vector<int64_t> order = {sherman, heavy, drawn};
@@ -179,6 +186,34 @@ TEST_F(AfterTheGuide, WhoeverFollowsAStorysAdviceKeepsHisTanks) {
     };
     EXPECT_LT(lostWith(heavy), 0.25) << "the most HP there, at checkpoint " << checkpoint;
     EXPECT_GT(lostWith(sherman), 0.75) << "the least HP there, at checkpoint " << checkpoint;
+  }
+}
+
+TEST(CampaignHurdles, AreWonMostOftenWithTheLowestAttackAcrossFromTheGun) {
+  constexpr int kPanzerOne = 4;  // the weakest tank of all
+  struct Case {
+    int checkpoint, level;  // of most of the player's tanks, so that the fight is in doubt
+    std::vector<int> kinds;
+  };
+  for (const Case& c : {Case{12, 5, {18, 19, 27}}, Case{19, 15, {18, 19, 27, 37, kPanzerOne}},
+                        Case{22, 20, {18, 19, 27, 37, kPanzerOne}}, Case{29, 30, {18, 19, 27, 37, kPanzerOne}},
+                        Case{34, 40, {18, 19, 27, 37, kPanzerOne}}}) {
+    Game game;
+    Commander& he = game.enlist();
+    for (int position = 0; const int kind : c.kinds)
+      he["formation"][positionKey(++position)] = tank::addTank(he, kind, kind == kPanzerOne ? 1 : c.level);
+    const Value& row = table("checkpoint")[c.checkpoint];
+    EXPECT_NE(row["desc"].text().find("lowest Attack"), std::string::npos);
+    battle::Fight fight = campaign::fightFor(game, he, row);
+    const auto tanks = std::span(fight.left.tanks).first(c.kinds.size());
+    std::ranges::sort(tanks, {}, &battle::Tank::attack);
+    std::map<int64_t, int> wins;  // in all orders, by the attack of the tank across from the gun
+    do {
+      for (fight.seed = 0; fight.seed < 3; ++fight.seed)
+        wins[tanks[placeToldBy(row)].attack] += battle::decide(fight).isWon();
+    } while (std::ranges::next_permutation(tanks, {}, &battle::Tank::attack).found);
+    for (const auto& [attack, won] : wins)
+      if (attack > wins.begin()->first) EXPECT_GT(wins.begin()->second, won) << "at checkpoint " << c.checkpoint;
   }
 }
 }  // namespace
