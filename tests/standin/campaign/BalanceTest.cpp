@@ -190,22 +190,20 @@ TEST_F(AfterTheGuide, WhoeverFollowsAStorysAdviceKeepsHisTanks) {
 }
 
 TEST(CampaignHurdles, AreWonMostOftenWithTheLowestAttackAcrossFromTheGun) {
-  constexpr int kPanzerOne = 4;  // the weakest tank of all
+  constexpr int kKinds[] = {18, 19, 27, 37, 4}, kWeakest = 4;
   struct Case {
-    int checkpoint, level;  // of most of the player's tanks, so that the fight is in doubt
-    std::vector<int> kinds;
+    int checkpoint, tanks;
+    int level;  // of all tanks but the weakest, so that the fight is in doubt
   };
-  for (const Case& c : {Case{12, 5, {18, 19, 27}}, Case{19, 15, {18, 19, 27, 37, kPanzerOne}},
-                        Case{22, 20, {18, 19, 27, 37, kPanzerOne}}, Case{29, 30, {18, 19, 27, 37, kPanzerOne}},
-                        Case{34, 40, {18, 19, 27, 37, kPanzerOne}}}) {
+  for (const Case& c : {Case{12, 3, 5}, Case{19, 5, 15}, Case{22, 5, 20}, Case{29, 5, 30}, Case{34, 5, 40}}) {
     Game game;
     Commander& he = game.enlist();
-    for (int position = 0; const int kind : c.kinds)
-      he["formation"][positionKey(++position)] = tank::addTank(he, kind, kind == kPanzerOne ? 1 : c.level);
+    for (int position = 1; const int kind : std::span(kKinds).first(c.tanks))
+      he["formation"][positionKey(position++)] = tank::addTank(he, kind, kind == kWeakest ? 1 : c.level);
     const Value& row = table("checkpoint")[c.checkpoint];
     EXPECT_NE(row["desc"].text().find("lowest Attack"), std::string::npos);
     battle::Fight fight = campaign::fightFor(game, he, row);
-    const auto tanks = std::span(fight.left.tanks).first(c.kinds.size());
+    const auto tanks = std::span(fight.left.tanks).first(c.tanks);
     std::ranges::sort(tanks, {}, &battle::Tank::attack);
     std::map<int64_t, int> wins;  // in all orders, by the attack of the tank across from the gun
     do {
