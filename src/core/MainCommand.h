@@ -1,5 +1,5 @@
 // Opens any screen from anywhere by its module type. Each feature tells, when it is installed, what its doors do: ask
-// the server first, show a dialog, start a screen, and let the guide go on.
+// the server first, show a dialog or start a screen.
 //
 //   onOpen(ModuleType::SET, [](const Value&) { showDialog<SettingDialog>(); });
 //   viewRedirectByModuleType(ModuleType::MAIL, Value::record({{"defaultIdx", 3}}));

@@ -27,7 +27,7 @@ struct Event {
   const char* module = nullptr;                         // a module (ui/Modules.h) that is downloaded before `open`
   // The layouts that `open` shows, and large pictures that it adds to them. All are read first (ui/LargePictures.h).
   std::vector<std::string> layouts = {}, pictures = {};
-  std::function<void()> open = {};  // shows the screen, and lets the guide go on; by default the module does both
+  std::function<void()> open = {};  // shows the screen; by default the module does
   bool keepsCaller = false;         // the screen from which the event was opened stays beneath it
   bool isAtCamp = false;            // the campaign's music plays in this event
   // Called after a claim, so that the event takes its part of the reply to Activity.getaward; `p` is what was sent. The
