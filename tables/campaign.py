@@ -91,7 +91,7 @@ class Chapter(NamedTuple):
 
 CHAPTERS = dict(enumerate([
     Chapter("Poland", "保卫波兰", 11, [item(GOLD_BAR, 2), some(EXP_CARD, 50), item(RECRUIT_ORDER, 10)],
-            [4, 5, 9, 57], 24, 24, [24, 33]),
+            [4, 5, 9, 57], 24, 24, [33, 37]),
     Chapter("March Forth", "挥师前进", 28, [item(GOLD_BRICK), gear(8), item(RECRUIT_ORDER, 20)],
             [5, 9, 14, 22, 23, 24], 33, 45, [33, 37]),
     Chapter("Blitzkrieg", "闪电战", 47, [item(GOLD_BRICK), gear(24), some(WHISKY, 5000)],

@@ -134,7 +134,7 @@ SCRIPT = {
          say(61, WOLSKA, "Your formation has six places. They open as your level rises.", "阵型有六个位置，随等级逐个开启。"),
          tap(62, "third place", DOWN_LEFT),
          tap(63, "first tank", RIGHT),
-         say(64, WOLSKA, "Come back any time and drag tanks to other places: the most HP in front, the most Attack behind.",
+         say(64, WOLSKA, "Come back any time and drag tanks to other places: the most HP in front, the most Atk behind.",
              "以后随时可以来这里拖动战车换位：生命高的在前，攻击高的在后。"),
          tap(65, "close the formation", UP_RIGHT)],
     12: [*on_return(*to_the_front(66)),

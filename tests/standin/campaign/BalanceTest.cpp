@@ -201,7 +201,7 @@ TEST(CampaignHurdles, AreWonMostOftenWithTheLowestAttackAcrossFromTheGun) {
     for (int position = 1; const int kind : std::span(kKinds).first(c.tanks))
       he["formation"][positionKey(position++)] = tank::addTank(he, kind, kind == kWeakest ? 1 : c.level);
     const Value& row = table("checkpoint")[c.checkpoint];
-    EXPECT_NE(row["desc"].text().find("lowest Attack"), std::string::npos);
+    EXPECT_NE(row["desc"].text().find("lowest Atk"), std::string::npos);
     battle::Fight fight = campaign::fightFor(game, he, row);
     const auto tanks = std::span(fight.left.tanks).first(c.tanks);
     std::ranges::sort(tanks, {}, &battle::Tank::attack);
