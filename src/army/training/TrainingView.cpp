@@ -5,6 +5,7 @@
 #include "core/EventUtil.h"
 #include "core/GuideGate.h"
 #include "core/InternationalUtil.h"
+#include "core/NodeUtil.h"
 #include "core/NumberUtil.h"
 #include "core/Runtime.h"
 #include "engine/ProgressBar.h"
@@ -32,6 +33,7 @@ constexpr Size kTankCell{220, 130}, kAreaCell{200, 220};
 constexpr InternationalUtil::ByLanguage<Point> kRatioAt{{366, 64}, {308, 64}};
 constexpr int kSmallest = 1;  // the type of training that gives the least experience
 constexpr float kArrowTime = 0.25f;
+constexpr float kForecastRoom = 435;  // for the line that forecasts what a training brings or loses
 
 TrainingModel& grounds() { return model<TrainingModel>(); }
 
@@ -166,6 +168,7 @@ void TrainingView::showOutcome(const TankEntity& tank, int64_t slotClass) {
   const bool isWaste = lost > lostBy(expOf(kSmallest)) || (lost > 0 && isCurTankExpFull(tank));
   Label& outcome = InjectView<Label>("outcome");
   outcome.setText(isWaste ? text(kPartIsLost, level, lost) : text(kWouldBring, exp - lost, now.level, level));
+  NodeUtil::shrinkToFit(outcome, kForecastRoom);
   outcome.setColor(isWaste ? Color{255, 120, 90} : ColorMapUtil::SOFT_GREEN);
 }
 
@@ -179,7 +182,9 @@ void TrainingView::showTraining() {
   const Training::Progress before = progressOf(*selected_);
   const auto after = before.after(slot->hasExp(), levelCapOf(*selected_));
   const int64_t lost = before.lossOf(slot->hasExp(), levelCapOf(*selected_));
-  InjectView<Label>("loss").setText(lost > 0 ? text(kPartIsLost, after.level, lost) : "");
+  Label& loss = InjectView<Label>("loss");
+  loss.setText(lost > 0 ? text(kPartIsLost, after.level, lost) : "");
+  NodeUtil::shrinkToFit(loss, kForecastRoom);
 
   const auto [level, exp] = before;
   const int64_t needed = std::max<int64_t>(1, Training::upgradeExp(level)), now = exp + slot->hasExp();
