@@ -50,10 +50,17 @@ void Calendar::catchUp() {
 
   std::multimap<int64_t, const Work*> due;
   for (const auto& [period, offset, work] : routines_) {
-    int64_t time = wall - (wall - offset) % period;
+    const int64_t latest = wall - (wall - offset) % period;
+    const int64_t missed = std::max<int64_t>(latest - done + period - 1, 0) / period;
+    const auto makeUp = [&](int64_t ago, int64_t end) {
+      for (; ago < end; ++ago) {
+        const int64_t time = latest - ago * period;
+        due.emplace(std::min(timeOn(time / kDay, time % kDay), now), &work);
+      }
+    };
     const int64_t most = period == kDay ? kMostDaysMadeUp : kMostMadeUp;
-    for (int64_t count = 0; count < most && time > done; ++count, time -= period)
-      due.emplace(std::min(timeOn(time / kDay, time % kDay), now), &work);
+    makeUp(0, std::min(most, missed));
+    if (period == kDay) makeUp(std::max(most, missed - most), missed);
   }
   // While nothing is due, `done` stays as it is, or the world's file would be written each second.
   world_.shared["calendar"]["done"] = due.empty() ? done : wall;

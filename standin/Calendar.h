@@ -20,9 +20,9 @@ class Calendar {
   using Work = std::function<void()>;
   Calendar(World& world, std::function<void(const Work& work)> perform);  // `perform` carries out what is due
 
-  // When the server has been off, the calendar makes up for the work it missed: daily work for up to kMostDaysMadeUp
-  // days, other work up to kMostMadeUp times.
-  static constexpr int64_t kMostMadeUp = 31, kMostDaysMadeUp = 1100;
+  // When the server has been off, the calendar makes up for the work it missed: daily work for the first and the last
+  // kMostDaysMadeUp days, other work for the last kMostMadeUp times. The first days hand out what players had earned.
+  static constexpr int64_t kMostMadeUp = 31, kMostDaysMadeUp = 550;
   void eachDayAt(int64_t secondOfDay, Work work) { routines_.push_back({kDay, secondOfDay, std::move(work)}); }
   void every(int64_t seconds, Work work) { routines_.push_back({seconds, 0, std::move(work)}); }
 

@@ -121,4 +121,15 @@ TEST_F(SetRight, AClockThatWasBehindCostsNothing) {
   }
   EXPECT_EQ(call("mail.action", {{"sub_act", "receiveOneMail"}, {"mail_id", 1}})["award"].size(), 1u);
 }
+
+TEST_F(SetRight, AClockThatWasYearsBehindTakesNothingThatHeHasPaidFor) {
+  setClock(kFirst);
+  pull("recharge 99.99");
+  const Value row = info(TOTAL_PAY)["award"][4]["award"][0];  // a choice, of which he gets the first
+  setClock(kFirst + 20 * 365 * kDay);
+  Value mailed = Value::list();
+  for (const auto& [id, mail] : he["mail"]["inbox"].fields())
+    for (const Value& award : mail["item"].items()) mailed.add(award);
+  EXPECT_EQ(std::ranges::count(mailed.items(), row), 1) << mailed;
+}
 }  // namespace
