@@ -118,7 +118,7 @@ std::vector<Note> rolled(const std::vector<Note>& notes, float strokes) {
 Wave part(const Player& player, const std::vector<Note>& notes) {
   constexpr double kEchoes = 4;  // seconds after the last note
   constexpr float kLong = .8f, kBound = .25f;
-  const bool isShaped = player.late > 0;  // what is struck or plucked sounds at once, and can't be changed any more
+  const bool isShaped = player.late > 0;  // what sounds at once was struck or plucked, and can't be changed any more
   Instrument played(player);
   std::multimap<double, std::function<void()>> score;
   double last = 0;
