@@ -18,9 +18,11 @@ bool press(Point at) {
   return true;
 }
 
+// Whether a tap on the middle of the button would reach it. What lies beyond the window can't be tapped.
 bool isReached(const Node* button) {
-  const auto reached = Touches::reached(*Stage::current().scene(), middleOf(*button));
-  return !reached.empty() && reached.front()->isWithin(*button);
+  Node& scene = *Stage::current().scene();
+  const auto reached = Touches::reached(scene, middleOf(*button));
+  return scene.contains(middleOf(*button)) && !reached.empty() && reached.front()->isWithin(*button);
 }
 
 bool closeFrontmost() {
