@@ -18,17 +18,20 @@ bool press(Point at) {
   return true;
 }
 
-// Whether a tap on the middle of the button would reach it. What lies beyond the window can't be tapped.
+// The middle of that part of the node which lies in the window.
+Point middleInWindow(const Node& node) {
+  return middleOf(common(boxOnStage(node), boxOnStage(*Stage::current().scene())));
+}
+
 bool isReached(const Node* button) {
-  Node& scene = *Stage::current().scene();
-  const auto reached = Touches::reached(scene, middleOf(*button));
-  return scene.contains(middleOf(*button)) && !reached.empty() && reached.front()->isWithin(*button);
+  const auto reached = Touches::reached(*Stage::current().scene(), middleInWindow(*button));
+  return !reached.empty() && reached.front()->isWithin(*button);
 }
 
 bool closeFrontmost() {
   Node& scene = *Stage::current().scene();
   for (const Node* way : shownNodes(scene, [](const Node& node) { return node.leadsOut; }))
-    if (isReached(way)) return press(middleOf(*way));
+    if (isReached(way)) return press(middleInWindow(*way));
   const Point corner{1, 1};
   const auto reached = Touches::reached(scene, corner);
   return !reached.empty() && reached.front()->name == kAround && press(corner);
