@@ -1,6 +1,7 @@
 #include "events/BattleRoomView.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/ActivitiesCommand.h"
 #include "core/ColorMarkup.h"
@@ -17,6 +18,7 @@
 #include "player/UserInfoModel.h"
 #include "reddot/RedDotModel.h"
 #include "rules/modules/Front.h"
+#include "ui/BaseScene.h"
 #include "ui/ViewStyle1.h"
 
 namespace events {
@@ -87,6 +89,12 @@ BattleRoomView::BattleRoomView() : BaseView("view/activity/BattleRoomView") {
                        ActivitiesCommand::showActivity(names_[index]);
                      }});
   refresh();
+  // In a mode the player may spend attempts. So the list is fetched anew when he has closed what lay over the room.
+  Stage::current().realClock.every(life(), 0, [this, isOnTop = true](float) mutable {
+    const bool wasOnTop = std::exchange(isOnTop, frontmost() == &node());
+    if (isOnTop && !wasOnTop)
+      ActivityLists::fetch(ActivityLists::BattleRoom, {life(), [this](const Value&) { refresh(); }});
+  });
   if (dru.isTriggerGuide) leadTo(guideGate().getTriggerGuideIcon());
 }
 
@@ -116,8 +124,6 @@ void BattleRoomView::followGuide() {
 void BattleRoomView::onEnter() {
   listen(GuideGate::CHANGED, [this] { followGuide(); });
   followGuide();
-  if (wasLeft_) ActivityLists::fetch(ActivityLists::BattleRoom, {life(), [this](const Value&) { refresh(); }});
-  wasLeft_ = true;
 }
 
 }  // namespace events

@@ -20,9 +20,6 @@ class BattleRoomView : public BaseView {
   void followGuide();
 
   std::vector<std::string> names_;
-  // True once the room has been shown. When the player comes back to it from a mode, he may have spent attempts there,
-  // so the list is fetched anew.
-  bool wasLeft_ = false;
   Node& bg = InjectView("bg");
   TableView& roomList = InjectView<TableView>("roomList");
 };
