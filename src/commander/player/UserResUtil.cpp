@@ -13,5 +13,8 @@ std::string pictureOf(const std::string& start, const std::string& headicon) {
 
 std::string getRoleIconByHeadType(const std::string& headicon) { return pictureOf("Resources/user/icon_", headicon); }
 std::string getRoleImgByHeadType(const std::string& headicon) { return pictureOf("Resources/user/img_", headicon); }
+std::string getRoleFigureByHeadType(const std::string& headicon) {
+  return pictureOf("Resources/guide/role/", headicon);
+}
 
 }  // namespace player

@@ -6,6 +6,7 @@
 namespace player {
 
 std::string getRoleIconByHeadType(const std::string& headicon);
-std::string getRoleImgByHeadType(const std::string& headicon);  // the large picture
+std::string getRoleImgByHeadType(const std::string& headicon);     // the large picture
+std::string getRoleFigureByHeadType(const std::string& headicon);  // as he speaks in the guide; for Guide::kPortraits
 
 }  // namespace player

@@ -88,7 +88,7 @@ bool GuideModel::isNeedTriggerGuide() const { return triggerRow({trigger_.step, 
 // --- Portraits and names
 
 std::string getGuideImg(const std::string& portrait) {
-  if (portrait == "commander") return player::getRoleImgByHeadType(player::commander().headicon);
+  if (portrait == "commander") return player::getRoleFigureByHeadType(player::commander().headicon);
   return "Resources/guide/role/" + portrait + ".png";
 }
 
