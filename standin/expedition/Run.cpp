@@ -29,13 +29,15 @@ Side squadSide(const Game& game, const Value& enemy) {
   return squadOf(game, "expedition_monster", table(enemy["table"].text())[enemy["squad"].whole()]);
 }
 
-// One of the table's squads whose fight power comes close to `power` without exceeding it. Empty when there is none.
+// One of the table's squads whose fight power comes close to `power` without exceeding it, and which doesn't stand on
+// the way yet. Empty when there is none.
 Value drawSquad(const Game& game, Commander& commander, const char* tableName, double power) {
-  std::vector<Value> fitting;
+  std::vector<Value> fitting, former;
+  for (const auto& [number, enemy] : commander[kRun]["enemies"].fields()) former.push_back(enemy);
   for (const auto& [id, row] : table(tableName).fields()) {
     const Value enemy = Value::record({{"table", tableName}, {"squad", row["checkpoint_id"]}});
     const double share = double(squadSide(game, enemy).fightPower()) / power;
-    if (share > 0.75 && share <= 1) fitting.push_back(enemy);
+    if (share > 0.75 && share <= 1 && !std::ranges::count(former, enemy)) fitting.push_back(enemy);
   }
   return fitting.empty() ? Value() : fitting[commander.draw(std::ssize(fitting))];
 }
@@ -136,10 +138,10 @@ std::vector<Stop> chain() {
 
 void beginRun(const Game& game, Commander& commander) {
   const int64_t usualPower = tank::fightPower(*game.lookUp(computerHeldOfLevel(commander.level(), 0)));
-  Value enemies = Value::record();
+  commander[kRun] = Value::record({{"enemies", Value::record()}, {"passed", 0}, {"tanks", Value::record()}});
   for (const Stop& stop : chain())
-    if (stop.enemy) enemies[std::to_string(stop.enemy)] = drawEnemy(game, commander, stop.enemy, usualPower);
-  commander[kRun] = Value::record({{"enemies", enemies}, {"passed", 0}, {"tanks", Value::record()}});
+    if (stop.enemy)
+      commander[kRun]["enemies"][std::to_string(stop.enemy)] = drawEnemy(game, commander, stop.enemy, usualPower);
 }
 
 Value chainRecord(const Game& game, const Commander& commander) {
