@@ -253,7 +253,8 @@ void TrainingView::stop() {
     TrainingService::stopTrainOrReceive(slot, answer);
   };
   if (area()->getRemainTime() == 0) return collect();
-  confirm(kStop, text(kAskStop, area()->hasExp()), collect);
+  const int64_t earned = area()->hasExp(), lost = progressOf(*selected_).lossOf(earned, levelCapOf(*selected_));
+  confirm(kStop, text(kAskStop, earned - lost), collect);
 }
 
 bool TrainingView::hasRoom() const {
