@@ -140,7 +140,7 @@ SCRIPT = {
     12: [*on_return(*to_the_front(66)),
          tap(68, "fight", DOWN_LEFT),
          say(69, KEMP, "My spare parts are behind that patrol. Mind the trucks!", "我的零件就在那支巡逻队后面。别打着卡车！"),
-         say(70, DOYLE, "Watch the morale, sir. It builds up as a crew fights.", "长官，留意士气。车组越打士气越高。"),
+         say(70, DOYLE, "Watch the yellow bar, sir: morale. It builds up in a fight.", "长官，留意黄色的士气条。车组越打士气越高。"),
          say(71, DOYLE, "Once it is full, the tank fires its special attack.", "士气一满，战车就会使出绝招。"),
          fight(72),
          say(73, KEMP, "Are my trucks all right?", "我的卡车没事吧？"),
