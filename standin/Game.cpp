@@ -165,7 +165,7 @@ Value Game::refuseStranger(const std::string& cid) const {
     return entry.second.formerCid == cid;
   });
   return isReplaced ? refuse(ErrorCode::LOGIN_LAPSED, "Your commander has logged in on another device.",
-                             "您的指挥官已在其他设备上登录。")
+                             "你的指挥官已在其他设备上登录。")
                     : refuse(ErrorCode::LOGIN_LAPSED);
 }
 

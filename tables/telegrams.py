@@ -5,7 +5,7 @@ from written import table
 # The senders: who writes, what he says of the thing, and what he attaches beside the diamonds.
 GENERAL = ("Gen. Maitland", "梅特兰将军",
            "Congratulations on your {}, Commander! Its crew is the best we have. Put it where the fighting is hardest.",
-           "指挥官，恭喜你得到{}！车组是我们最好的一批人，把它用在最关键的地方。", (PURPLE_IRON, 0, 10))
+           "指挥官，恭喜您得到{}！车组是我们最好的一批人，把它用在最关键的地方。", (PURPLE_IRON, 0, 10))
 MECHANIC = ("Rosa Kemp", "罗莎·肯普",
             "I went over your new {} bolt by bolt, Commander. It runs like a watch. Do bring it back in one piece.",
             "指挥官，新到的{}我已逐个螺栓检查过，状态好极了。请务必把它完整地带回来。", (ITEM, 7, 1))
