@@ -7,7 +7,6 @@
 #include "core/Dru.h"
 #include "core/LoginSteps.h"
 #include "core/ReplySteps.h"
-#include "engine/net/Storage.h"
 #include "equip/AlloyModel.h"
 #include "equip/EquipModel.h"
 #include "reddot/RedDotCommand.h"
@@ -15,6 +14,7 @@
 #include "soul/SoulModel.h"
 #include "storage/StorageModel.h"
 #include "tank/GarageModel.h"
+#include "tests/TestStorage.h"
 #include "tests/ui/TestScene.h"
 
 using namespace award;
@@ -26,8 +26,7 @@ using namespace tank;
 
 namespace {
 struct AwardTest : SceneTest {
-  const std::string file = std::filesystem::temp_directory_path() / ("award" + std::to_string(getpid()));
-  Storage device{file};
+  TestStorage device;
   std::vector<std::string> faults;
   FaultListener former = setFaultListener([this](const std::string& fault) { faults.push_back(fault); });
 
@@ -42,7 +41,6 @@ struct AwardTest : SceneTest {
     setFaultListener(former);
     endLogin();
     dru = {};
-    std::filesystem::remove(file);
   }
   static Value parse(const std::string& json) { return *Value::parse(json); }
 };

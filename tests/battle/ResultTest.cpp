@@ -8,9 +8,9 @@
 #include "core/GuideGate.h"
 #include "core/MainCommand.h"
 #include "engine/Boxes.h"
-#include "engine/net/Storage.h"
 #include "player/UserInfoModel.h"
 #include "rules/modules/Army.h"
+#include "tests/TestStorage.h"
 #include "tests/ui/TestScene.h"
 
 using namespace battle;
@@ -18,8 +18,7 @@ using namespace player;
 
 namespace {
 struct Result : SceneTest {
-  const std::string file = std::filesystem::temp_directory_path() / ("result" + std::to_string(getpid()));
-  Storage storage{file};
+  TestStorage storage;
   Answer claimed;  // the latest claim's callbacks; the tests call them in the server's place
 
   Result() {
@@ -35,7 +34,6 @@ struct Result : SceneTest {
     endLogin();
     guideGate() = {};
     dru = {};
-    std::filesystem::remove(file);
   }
 
   void show(int64_t type, bool isWin, bool isStored = false, Options options = {}) {

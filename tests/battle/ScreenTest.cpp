@@ -11,7 +11,7 @@
 #include "core/LoginSteps.h"
 #include "core/TextUtil.h"
 #include "engine/Layout.h"
-#include "engine/net/Storage.h"
+#include "tests/TestStorage.h"
 #include "tests/battle/Records.h"
 #include "tests/engine/TestFolder.h"
 #include "tests/engine/Uncaught.h"
@@ -22,8 +22,7 @@ using namespace battle;
 
 namespace {
 struct BattleScreen : SceneTest, HintLine {
-  const std::string file = std::filesystem::temp_directory_path() / ("battle" + std::to_string(getpid()));
-  Storage storage{file};
+  TestStorage storage;
   std::string hinted;
   int starts = 0, returns = 0;
   const FaultListener former = setFaultListener([](const std::string& fault) { ADD_FAILURE() << fault; });
@@ -41,7 +40,6 @@ struct BattleScreen : SceneTest, HintLine {
     endLogin();
     guideGate() = {};
     dru = {};
-    std::filesystem::remove(file);
   }
 
   void logIn(int vipLevel) {

@@ -4,12 +4,10 @@
 #include <SDL.h>
 #include <malloc.h>
 #include <sys/resource.h>
-#include <unistd.h>
 
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
-#include <filesystem>
 #include <vector>
 
 #include "app/features.h"
@@ -26,7 +24,7 @@
 #include "engine/Sprite.h"
 #include "engine/Stage.h"
 #include "engine/TableView.h"
-#include "engine/net/Storage.h"
+#include "tests/TestStorage.h"
 #include "ui/BaseScene.h"
 
 namespace {
@@ -152,10 +150,6 @@ std::vector<Picture> makePictures(Stage& stage) {
   for (int i = 0; i < count; ++i) pictures.push_back({texture, {float(i * side), 0, side, side}, ""});
   return pictures;
 }
-struct Device {
-  const std::filesystem::path file = std::filesystem::temp_directory_path() / ("bench" + std::to_string(getpid()));
-  ~Device() { std::filesystem::remove(file); }
-};
 
 // Logs in a commander for whom the city has much to show.
 void logIn() {
@@ -274,8 +268,7 @@ int main() {
     return nullptr;
   });
 
-  Device device;
-  Storage storage(device.file);
+  TestStorage storage;
   dru.storage = &storage;
   measure(stage, "the main city", [&](Scene& scene) {
     logIn();

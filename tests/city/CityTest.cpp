@@ -13,7 +13,6 @@
 #include "core/ServerClock.h"
 #include "core/TextUtil.h"
 #include "engine/Sound.h"
-#include "engine/net/Storage.h"
 #include "events/ActivityLists.h"
 #include "player/UserInfoModel.h"
 #include "reddot/RedDotModel.h"
@@ -22,6 +21,7 @@
 #include "rules/modules/Army.h"
 #include "rules/modules/Clan.h"
 #include "supply/SupplyModel.h"
+#include "tests/TestStorage.h"
 #include "tests/ui/TestScene.h"
 
 using namespace events;
@@ -31,8 +31,7 @@ using namespace supply;
 
 namespace {
 struct City : SceneTest, HintLine {
-  const std::string file = std::filesystem::temp_directory_path() / ("city" + std::to_string(getpid()));
-  Storage storage{file};
+  TestStorage storage;
   std::vector<std::string> hints;
 
   City() {
@@ -45,7 +44,6 @@ struct City : SceneTest, HintLine {
   ~City() override {
     endLogin();
     dru = {};
-    std::filesystem::remove(file);
   }
   void show(const std::string& text, float) override { hints.push_back(text); }
   static void logIn(int level) {

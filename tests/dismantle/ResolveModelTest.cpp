@@ -1,12 +1,10 @@
-#include <unistd.h>
-
 #include "app/features.h"
 #include "core/Config.h"
 #include "core/Dru.h"
 #include "core/LoginSteps.h"
 #include "dismantle/ResolveModel.h"
-#include "engine/net/Storage.h"
 #include "rules/AwardType.h"
+#include "tests/TestStorage.h"
 #include "tests/ui/TestScene.h"
 
 using namespace dismantle;
@@ -24,8 +22,7 @@ constexpr char kLogin[] = R"({"main": {"baseinfo": {"level": 30}, "formation": {
                     {"unique_id": 13, "equip_id": 1, "level": 4, "silver": 700}]}}})";
 
 struct ResolveModelTest : SceneTest {
-  const std::string file = std::filesystem::temp_directory_path() / ("dismantle" + std::to_string(getpid()));
-  Storage device{file};
+  TestStorage device;
   ResolveModel offer;
 
   ResolveModelTest() {
@@ -37,7 +34,6 @@ struct ResolveModelTest : SceneTest {
   ~ResolveModelTest() override {
     endLogin();
     dru.storage = nullptr;
-    std::filesystem::remove(file);
   }
 
   int64_t promised(int type) const {

@@ -1,14 +1,12 @@
-#include <unistd.h>
-
 #include "app/features.h"
 #include "core/Dru.h"
 #include "core/LoginSteps.h"
-#include "engine/net/Storage.h"
 #include "equip/EquipModel.h"
 #include "equip/StrengthenHold.h"
 #include "equip/Suits.h"
 #include "player/UserInfoModel.h"
 #include "tank/GarageModel.h"
+#include "tests/TestStorage.h"
 #include "tests/ui/TestScene.h"
 
 using namespace equip;
@@ -30,8 +28,7 @@ using Ids = std::vector<int64_t>;
 
 // A commander of level 20 with 1000 silver. Tanks 1 and 2 stand in the formation, tank 3 doesn't.
 struct EquipTest : SceneTest {
-  const std::string file = std::filesystem::temp_directory_path() / ("equip" + std::to_string(getpid()));
-  Storage device{file};
+  TestStorage device;
 
   EquipTest() {
     dru.storage = &device;
@@ -40,7 +37,6 @@ struct EquipTest : SceneTest {
   ~EquipTest() override {
     endLogin();
     dru.storage = nullptr;
-    std::filesystem::remove(file);
   }
 
   void own(std::initializer_list<Value> pieces, const Value& alloys = {}) {

@@ -8,7 +8,6 @@
 #include "core/LoginSteps.h"
 #include "engine/Boxes.h"
 #include "engine/net/Fetcher.h"
-#include "engine/net/Storage.h"
 #include "garage/AdvanceInfoList.h"
 #include "garage/EmbattleDialog.h"
 #include "garage/GarageService.h"
@@ -18,6 +17,7 @@
 #include "garage/TankSelectDialog.h"
 #include "reddot/RedDotType.h"
 #include "tests/ServerProcess.h"
+#include "tests/TestStorage.h"
 #include "tests/ui/TestScene.h"
 
 using namespace garage;
@@ -30,8 +30,7 @@ struct InEnglish {  // adds the English pictures before a scene asks for them
 
 // The tanks 1 and 2 stand on their positions, 3 and 4 wait outside; position 6 is locked.
 struct GarageTest : InEnglish, SceneTest, HintLine {
-  const std::string file = std::filesystem::temp_directory_path() / ("garage" + std::to_string(getpid()));
-  Storage device{file};
+  TestStorage device;
   Fetcher fetcher{stage.mailroom};
   Fetcher* const known = dru.fetcher = &fetcher;
   ServerProcess process;
@@ -52,7 +51,6 @@ struct GarageTest : InEnglish, SceneTest, HintLine {
     endLogin();
     gearGate() = {};
     dru = {};
-    std::filesystem::remove(file);
   }
   void show(const std::string& words, float) override { lastHint = words; }
 

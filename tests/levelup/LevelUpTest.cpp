@@ -8,13 +8,13 @@
 #include "core/MainCommand.h"
 #include "core/ReplySteps.h"
 #include "engine/Label.h"
-#include "engine/net/Storage.h"
 #include "events/Event.h"
 #include "levelup/RoleUpgradeModel.h"
 #include "player/UserInfoModel.h"
 #include "rules/modules/Commander.h"
 #include "rules/modules/Front.h"
 #include "rules/modules/Home.h"
+#include "tests/TestStorage.h"
 #include "tests/ui/TestScene.h"
 
 using namespace account;
@@ -23,8 +23,7 @@ using levelup::RoleUpgradeModel;
 
 namespace {
 struct LevelUp : SceneTest {
-  const std::string file = std::filesystem::temp_directory_path() / ("levelup" + std::to_string(getpid()));
-  Storage storage{file};
+  TestStorage storage;
   // Each level for which the guide was asked to lead on, and "binding" if the dialog for binding an account was opened.
   std::string ledTo;
 
@@ -44,7 +43,6 @@ struct LevelUp : SceneTest {
     dru = {};
     storage.clear();
     storage.save();
-    std::filesystem::remove(file);
   }
 
   void logIn(int level, int kid = 1) {

@@ -38,8 +38,9 @@ class ModuleTest : public testing::Test {
   }
   ~ModuleTest() {
     kill();
-    removeAll(device);
     dru = {};
+    storage.reset();  // it writes to its end
+    removeAll(device);
   }
 
   void launch() {

@@ -2,7 +2,7 @@
 #include "core/Dru.h"
 #include "engine/Boxes.h"
 #include "engine/net/StandInNativeSide.h"
-#include "engine/net/Storage.h"
+#include "tests/TestStorage.h"
 #include "tests/ui/TestScene.h"
 #include "ui/BuyNumDialog.h"
 #include "ui/ExchangeDialog.h"
@@ -54,8 +54,7 @@ TEST_F(QuestionTest, APurchaseFollowsWhenItsDialogIsGone) {
 }
 
 TEST_F(QuestionTest, TheStoreIsOfferedOnceOnEachOccasion) {
-  const std::string file = std::filesystem::temp_directory_path() / ("question" + std::to_string(getpid()));
-  Storage device{file};
+  TestStorage device;
   dru.storage = &device;
   const auto isOffered = [&](const ShareView::Occasion& occasion) {
     ShareView::showOnce(occasion);
@@ -89,6 +88,5 @@ TEST_F(QuestionTest, TheStoreIsOfferedOnceOnEachOccasion) {
   EXPECT_EQ(device.read("campaign2").whole(), 0);
   EXPECT_FALSE(isOffered(ShareView::Campaign));
   dru = {};
-  std::filesystem::remove(file);
 }
 }  // namespace
