@@ -1,6 +1,8 @@
 // A clock that was wrong is set right. The world's time never goes back, whatever the player did under either clock.
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "rules/AwardType.h"
 #include "rules/modules/Occasions.h"
 #include "standin/Game.h"
