@@ -99,15 +99,15 @@ void ActivityLists::fetchAll() {
   });
 }
 
-void ActivityLists::fetch(Type type, Answer answer) {
+void ActivityLists::fetch(Type type, Answer answer, Http::Options options) {
   const auto take = [type](const Value& reply) {
     Value data = reply;
     data["activity_list"] = Value::record({{std::to_string(type), reply["activity_list"]}});
     auto& lists = model<ActivityLists>();
     type == BattleRoom ? lists.updateModes(data) : lists.updateEvents(data);
   };
-  Http::ask("Activity.getList", Value::record({{"type", int(type)}}), take, std::move(answer),
-            {.essentials = {"activity_list"}});
+  options.essentials = {"activity_list"};
+  Http::ask("Activity.getList", Value::record({{"type", int(type)}}), take, std::move(answer), std::move(options));
 }
 
 }  // namespace events

@@ -37,7 +37,7 @@ class ActivityLists : public BaseModel {
   void removeEndedIcons();
   void removeNoIconActivity(const std::string& name);  // removes an event from the list behind the events button
 
-  static void fetch(Type type, Answer answer);
+  static void fetch(Type type, Answer answer, Http::Options options = {});
   // Ask the server in the background: for the marks alone, or for the events, their icons and marks.
   static void fetchMarks();
   static void fetchAll();

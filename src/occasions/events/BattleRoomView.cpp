@@ -93,7 +93,8 @@ BattleRoomView::BattleRoomView() : BaseView("view/activity/BattleRoomView") {
   Stage::current().realClock.every(life(), 0, [this, isOnTop = true](float) mutable {
     const bool wasOnTop = std::exchange(isOnTop, frontmost() == &node());
     if (isOnTop && !wasOnTop)
-      ActivityLists::fetch(ActivityLists::BattleRoom, {life(), [this](const Value&) { refresh(); }});
+      ActivityLists::fetch(ActivityLists::BattleRoom, {life(), [this](const Value&) { refresh(); }},
+                           {.showLoading = false, .isSilent = true});
   });
   if (dru.isTriggerGuide) leadTo(guideGate().getTriggerGuideIcon());
 }
