@@ -215,7 +215,7 @@ GUNS_SHARE, LEADERS_SHARE = 0.85, 0.4  # of the squad's attack, and of its hit p
 # full morale, so its first shot is a combined skill, at the tank across from it. The player's tank with the most hit
 # points withstands that, the one with the fewest falls at once or by the next shot.
 OTHERS_STRENGTH = 0.76
-THREATS_SHARE = {6: 0.6, 13: 0.4, 20: 0.35, 23: 0.26, 35: 0.2, 199: 0.33, 395: 0.28}  # of its squad's attack
+THREATS_SHARE = {6: 0.6, 13: 0.4, 20: 0.35, 23: 0.26, 35: 0.2, 199: 0.33, 395: 0.28}  # of the attack, by checkpoint
 THREATS_SKILL = table("tank")[45]["compat_skill_id"]  # it hits one tank, where those of medium tanks hit several
 FULL_MORALE = 4
 EXPLAINED_AT = 3  # the checkpoint where the guide explains the special attack, which is a combined skill: one is fired

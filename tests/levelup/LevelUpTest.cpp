@@ -41,8 +41,6 @@ struct LevelUp : SceneTest {
     launchModels() = {};
     guideGate() = {};
     dru = {};
-    storage.clear();
-    storage.save();
   }
 
   void logIn(int level, int kid = 1) {

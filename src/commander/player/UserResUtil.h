@@ -6,7 +6,8 @@
 namespace player {
 
 std::string getRoleIconByHeadType(const std::string& headicon);
-std::string getRoleImgByHeadType(const std::string& headicon);     // the large picture
-std::string getRoleFigureByHeadType(const std::string& headicon);  // as he speaks in the guide; for Guide::kPortraits
+std::string getRoleImgByHeadType(const std::string& headicon);  // the large picture
+// The commander as he speaks in the guide. Only the faces that new players choose from have such a picture.
+std::string getRoleFigureByHeadType(const std::string& headicon);
 
 }  // namespace player
