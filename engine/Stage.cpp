@@ -196,6 +196,7 @@ void Stage::type(std::string_view text) {
 }
 
 void Stage::press(Key key, bool isShift) {
+  if (!scene()) return;
   if (isTyping() && key == Key::Escape) return stopTyping();
   if (isTyping() && key != Key::Back) return void(attempt([&] { typist_->press(key, isShift); }));
   std::erase_if(keyListeners_, [](const KeyListener& listener) { return listener.owner.ended(); });
