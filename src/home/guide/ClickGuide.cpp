@@ -92,7 +92,7 @@ void ClickGuide::updateRect(const Value& row) {
   // which doesn't start before the stage shows this node.
   switch (row["type"].whole()) {
     case BattleStart:
-      node().run(Sequence(Wait(0.1f), Call([this] {
+      node().run(Sequence(Wait(0.1f), Call([] {
                             if (!isInBattle()) return model<GuideManager>().passOver();
                             EventUtil::dispatch(battle::BATTLE_PLAY);
                           })));
