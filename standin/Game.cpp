@@ -97,7 +97,7 @@ void Game::onMethod(const std::string& name, Method method) {
 }
 
 Served Game::answerCall(const std::string& language, const std::string& body, std::string method) {
-  const Value request = body.size() <= kLongestCall ? Value::parse(body).value_or(Value()) : Value();
+  const Value request = body.size() <= kLongestCall ? parseSent(body) : Value();
   if (!request.isRecord()) return {"a call is a short JSON record", 400};
   if (method.empty()) method = request["m"].text();
   Commander* const commander = world.loggedIn(request["cid"].text(), request["sign"].text());

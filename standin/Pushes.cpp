@@ -39,7 +39,7 @@ void Pushes::open(const Line& line) {
   speakers_[line] = 0;
   line->closed = [this, &line = *line] { speakers_.erase(line.shared_from_this()); };
   line->received = [this, &line = *line](const std::string& text) {
-    if (text.size() <= kLongestCall) hear(line.shared_from_this(), Value::parse(text).value_or(Value()));
+    if (text.size() <= kLongestCall) hear(line.shared_from_this(), parseSent(text));
   };
 }
 

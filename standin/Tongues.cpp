@@ -2,8 +2,10 @@
 
 #include <utf8.h>
 
+#include <algorithm>
 #include <locale>
 #include <stdexcept>
+#include <utility>
 #include <vector>
 
 #include "base/Text.h"
@@ -55,6 +57,27 @@ std::string nameKey(std::string_view name) {
   return key;
 }
 
+bool isLegible(std::string_view name) {
+  // The backslash isn't among them, since some messages read \n as a line break.
+  constexpr std::pair<char32_t, char32_t> kShown[] = {{U'!', U'['},    {U']', U'~'},   {U'·', U'·'},   {U'’', U'’'},
+                                                      {U'À', U'ÿ'},    {U'Ё', U'Ё'},   {U'А', U'я'},   {U'ё', U'ё'},
+                                                      {U'々', U'〇'},  {U'ぁ', U'ゖ'}, {U'゛', U'ヾ'}, {U'㐀', U'䶵'},
+                                                      {U'一', U'鿯'}, {U'가', U'힣'}, {U'！', U'～'}};
+  const auto isShown = [&](char32_t letter) {
+    return std::ranges::any_of(kShown,
+                               [=](const auto& range) { return range.first <= letter && letter <= range.second; });
+  };
+  while (!name.empty())
+    if (!isShown(takeCharacter(name))) return false;
+  return true;
+}
+
 bool isReadAs(std::string_view words, std::string_view reading) {
   return words == reading || readIn(words, "en") == reading || readIn(words, "cn") == reading;
+}
+
+Value parseSent(std::string_view json) {
+  std::string sent = Value::parse(json).value_or(Value()).json();  // the client may have written them as escapes
+  for (const std::string_view mark : {kBegin, kMiddle, kEnd}) sent = replaceAll(sent, mark, "");
+  return Value::parse(sent).value_or(Value());
 }

@@ -7,6 +7,8 @@
 #include "rules/AwardType.h"
 #include "rules/Guide.h"
 #include "standin/Tables.h"
+#include "standin/Tongues.h"
+#include "standin/battle/ComputerHeld.h"
 #include "standin/battle/Samples.h"
 #include "standin/campaign/Campaign.h"
 #include "standin/card/Cards.h"
@@ -105,10 +107,9 @@ Value setNickName(Game& game, Commander& commander, const Value& p) {
   const std::string name = p["nickname"].text(), headicon = p["headicon"].text();
   if (!isGuided(commander) || stepOf(commander) < Guide::kFirstBattle || stepOf(commander) > kFirstTankStep)
     return game.refuse("You already have a name.", "你已经有昵称了。");
-  const bool isPlain = std::ranges::none_of(name, [](unsigned char letter) { return letter <= ' '; });
-  if (name.empty() || !isPlain || displayWidth(name) > Guide::kNameWidth || !isPortrait(headicon))
-    return game.refuse("Choose a shorter name without spaces.", "请换一个更短且不含空格的昵称。");
-  if (const Commander* other = game.world.named(name); other && other != &commander)
+  if (name.empty() || !isLegible(name) || displayWidth(name) > Guide::kNameWidth || !isPortrait(headicon))
+    return game.refuse("A name has up to 14 plain letters.", "昵称最多7个汉字或14个字母，且不能包含特殊字符。");
+  if (const int64_t owner = battle::commanderNamed(game, name); owner && owner != commander.id())
     return game.refuse("That name is taken. Choose another one.", "该昵称已被使用，请换一个。");
 
   commander["baseinfo"]["nickname"] = name;

@@ -3,6 +3,7 @@
 
 #include "base/Text.h"
 #include "rules/AwardType.h"
+#include "rules/Chat.h"
 #include "standin/Tongues.h"
 #include "standin/battle/ComputerHeld.h"
 #include "standin/legion/Members.h"
@@ -90,9 +91,9 @@ Value clanList(Game& game, const Commander& commander, const Value& p) {
 
 Value create(Game& game, Commander& founder, const std::string& name) {
   if (const Value refusal = obstacleFor(game, founder); refusal.exists()) return refusal;
-  const auto isOdd = [](unsigned char byte) { return byte <= ' ' || byte == '&' || byte == '#'; };
-  if (name.empty() || characterCount(name) > kLongestName || std::ranges::any_of(name, isOdd))
-    return game.refuse("A name has up to 12 letters, and no & or #.", "名称最多12个字，且不能包含&或#。");
+  if (name.empty() || characterCount(name) > kLongestName || !isLegible(name) || name != withoutMarkup(name))
+    return game.refuse("A name has up to 12 plain letters, and no & or #.",
+                       "名称最多12个字，且不能包含特殊字符、&或#。");
   if (std::ranges::any_of(ranking(game),
                           [&](const Clan& clan) { return isReadAs(nameKey(clan["name"].text()), nameKey(name)); }))
     return game.refuse("Another clan has this name. Choose a new one.", "该军团名称已被使用，请换一个。");

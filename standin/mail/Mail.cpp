@@ -12,10 +12,15 @@ namespace {
 constexpr int64_t kLifetime = 30 * kDay;
 constexpr size_t kRoom = 100;
 
-// Makes room for one more mail: a full box loses its oldest ones, but none whose attachment hasn't been collected.
-void makeRoom(Commander& owner, const char* box) {
+// Makes room for one more mail: a full box loses its oldest ones, but none whose attachment hasn't been collected. A
+// player who has written many of them pushes out only his own.
+void makeRoom(Commander& owner, const char* box, int64_t writer) {
+  constexpr ptrdiff_t kMany = 20;
+  const auto isHis = [writer](const Value& mail) { return mail["sender_id"].whole() == writer; };
+  const bool hasWrittenMany = writer && std::ranges::count_if(mailsIn(owner, box), isHis) >= kMany;
   for (const auto& [id, mail] : owner["mail"][box].fields())
-    if (owner["mail"][box].size() >= kRoom && !hasAttachmentWaiting(mail)) owner["mail"][box].remove(id);
+    if (owner["mail"][box].size() >= kRoom && !hasAttachmentWaiting(mail) && (isHis(mail) || !hasWrittenMany))
+      owner["mail"][box].remove(id);
 }
 
 const Writer& writerOf(Occasion occasion) {
@@ -47,7 +52,7 @@ std::string wordsOf(const Game& game, int code, const Value& detail = "") {
 }  // namespace
 
 int64_t put(Commander& owner, const char* box, const Letter& letter) {
-  makeRoom(owner, box);
+  makeRoom(owner, box, letter.sender.id);
   const int64_t id = owner["mail"]["last_id"].whole() + 1;
   const bool isIncoming = box == std::string_view(kInbox), hasAttachment = letter.attachment.size() > 0;
   Value mail = Value::record({{"_id", id},

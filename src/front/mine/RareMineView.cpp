@@ -10,6 +10,7 @@
 #include "core/EventUtil.h"
 #include "core/InternationalUtil.h"
 #include "core/MainCommand.h"
+#include "core/NodeUtil.h"
 #include "core/ServerClock.h"
 #include "engine/Motion.h"
 #include "engine/ProgressBar.h"
@@ -86,7 +87,9 @@ class MineTip : public BaseDialog {
     write("level", std::to_string(holder.level));
     write("fight", std::to_string(holder.fight_power));
     write("legion_name", holder.legion_name);
-    InjectView("underline").setSize({InjectView("owner").size().width, 29});
+    constexpr float kNameRoom = 200;
+    for (const char* name : {"owner", "legion_name"}) NodeUtil::shrinkToFit(InjectView(name), kNameRoom);
+    InjectView("underline").setSize({std::min(InjectView("owner").size().width, kNameRoom), 29});
     if (isOwn(mine)) write("Text_12", text(kWhatFullBrings));
     InjectView("full_icon").setVisible(mine.isProductFull() && dru.language != "en");
     OnClick("btn", [id = holder.id] { MainCommand::viewRedirectByModuleType(ModuleType::EXAMINE, id); });

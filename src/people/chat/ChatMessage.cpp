@@ -8,6 +8,7 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "player/UserInfoModel.h"
+#include "rules/Chat.h"
 
 namespace chat {
 namespace {
@@ -95,7 +96,7 @@ struct Writer {
   // end.
   void report(const Value& words, const Value& other) {
     auto parts = ColorMarkup::read(shortened(words.text(), kLongestContent));
-    const auto named = std::ranges::find(parts, other["name"].text(), &ColorMarkup::Part::text);
+    const auto named = std::ranges::find(parts, withoutMarkup(other["name"].text()), &ColorMarkup::Part::text);
     if (!words.isText() || !other["name"].exists() || named == parts.end() || std::ssize(parts) > kMostParts)
       return content(words), participant(other);
     if (std::string* before = named == parts.begin() ? nullptr : &std::prev(named)->text;

@@ -152,8 +152,8 @@ WritingForm::WritingForm() : receiver_(InjectView("wirteList").add(makeReceiverF
 
 void WritingForm::address(const std::string& receiver, bool isFixed, const std::string& placeholder) {
   receiver_.setTouchable(!isFixed);
-  addressed_ = receiver;
-  const auto draft = drafts().find(receiver);
+  addressed_ = placeholder.empty() ? receiver : "";  // a player may bear the name of customer service
+  const auto draft = drafts().find(addressed_);
   if (draft == drafts().end()) {
     receiver_.propose(receiver);
     contentBox.setText("");

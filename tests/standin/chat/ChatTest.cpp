@@ -79,6 +79,12 @@ TEST_F(Chat, ANameIsFoundWithoutRegardToCapitalsUnlessTwoDifferInNothingElse) {
   EXPECT_EQ(c->heard(), (Words{"two", "ёлкаété", " ЁЛКАÉTÉ "}));
 }
 
+TEST_F(Chat, ALineCannotHideWhatTheServerSaysAfterIt) {
+  const auto a = connect(anna), b = connect(boris);
+  a->say("world", "half\uE000 a\uE001 pair\uE002");
+  EXPECT_EQ(b->heard(), Words{"half a pair"});
+}
+
 TEST_F(Chat, AFightIsPostedOnceHoweverOftenItIsShared) {
   const auto b = connect(boris);
   game.call(anna, "user.compare", Value::record({{"defKid", carl.id()}}));

@@ -39,14 +39,17 @@ TEST_F(MailTest, AnAttachmentIsPaidOnceAndOnlyToItsReceiver) {
   EXPECT_EQ(anna.balance(AwardType::DIAMOND), before + 50);
 }
 
-TEST_F(MailTest, NeitherDeletingNorAFloodTakesAnAttachmentAway) {
+TEST_F(MailTest, NeitherDeletingNorAFloodTakesAnAttachmentOrAnothersLetterAway) {
   reward();
+  game.call(game.enlist("Carl"), "mail.action",
+            Value::record({{"sub_act", "addFriendMail"}, {"receiver_name", "Anna"}, {"content", "Read this"}}));
   for (int i = 0; i < 120; ++i) write("Anna", "Hello");
   EXPECT_TRUE(isRefusal(act(anna, "delOneMail", first)));
   EXPECT_TRUE(isRefusal(act(anna, "delAllMails", first)));
   const Value last = inbox(anna, 10);
   EXPECT_EQ(last["nextpage"], 0);
   EXPECT_EQ(last["list"][9]["is_item"], 1);
+  EXPECT_EQ(last["list"][8]["content"], "Read this");
 }
 
 TEST_F(MailTest, WhatIsNewToHimOutlivesTheThirtyDays) {
