@@ -54,6 +54,15 @@ std::optional<std::string> sha256OfFile(const std::filesystem::path& path) {
   return digest.text();
 }
 
+std::string passwordDigest(std::string_view password, std::string_view salt) {
+  constexpr int kRounds = 600'000;
+  unsigned char bytes[32];
+  if (PKCS5_PBKDF2_HMAC(password.data(), int(password.size()), reinterpret_cast<const unsigned char*>(salt.data()),
+                        int(salt.size()), kRounds, EVP_sha256(), sizeof bytes, bytes) != 1)
+    throw std::runtime_error("this password has no digest");
+  return hexadecimal(bytes);
+}
+
 namespace {
 constexpr std::string_view kBefore = R"({"digest":")", kAfter = R"(",)";
 }

@@ -126,7 +126,8 @@ Served Game::answerCall(const std::string& language, const std::string& body, st
 }
 
 Served Game::answer(const std::string& name, const std::string& request, const std::function<Served()>& usual) {
-  lastRequests_.push_front({name, request});
+  const bool hasPassword = name.starts_with("torvo/");  // a request to the account platform
+  lastRequests_.push_front({name, hasPassword ? "" : request});
   if (lastRequests_.size() > kCallsRemembered) lastRequests_.pop_back();
   const auto found = obstacles_.extract(name);
   const Obstacle obstacle = found ? found.mapped() : Obstacle();

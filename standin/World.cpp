@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <stdexcept>
 
+#include "base/Digest.h"
 #include "rules/StoreMoney.h"
 #include "rules/modules/Occasions.h"
 #include "standin/Tongues.h"
@@ -11,7 +13,7 @@ namespace {
 // The number of the world's format, written into each world. Whoever renames something that the world keeps, or gives
 // it another form, raises this number and brings older worlds up to date in World::read: otherwise commanders would
 // lose what is kept under the old name. Worlds without a number count as 1.
-constexpr int64_t kFormat = 2;
+constexpr int64_t kFormat = 3;
 
 // In format 1 a claimed row of a rebate was remembered by what the commander's store asked for it: 4.99, 5 or 30. Since
 // then it is the row's sum in dollars, 5.
@@ -34,6 +36,13 @@ void rememberClaimsInDollars(Value& commander) {
     if (const Value claimed = commander["former run"][rebate]["progress"]["claimed"]; claimed.exists())
       commander["former run"][rebate]["progress"]["claimed"] = inDollars(claimed);
   }
+}
+
+// Until format 2 an account kept its password as a plain digest, which is quickly guessed.
+void hardenPasswords(Value& accounts) {
+  for (const auto& [id, account] : accounts.fields())
+    if (account["password"].exists())
+      accounts[id]["password"] = passwordDigest(account["password"].text(), account["salt"].text());
 }
 }  // namespace
 
@@ -79,7 +88,7 @@ bool World::read(const std::string& json, const Game& game) {
   for (const char* part : {"accounts", "commanders", "shared"})
     if (!record[part].isRecord()) return false;
   const int64_t format = record["format"].whole(1);
-  if (format > kFormat) return false;
+  if (format > kFormat) throw std::runtime_error("This world was last played in by a newer version of the game.");
   std::map<int64_t, Commander> found;
   for (const auto& [id, kept] : record["commanders"].fields()) {
     Value commander = kept;
@@ -90,6 +99,7 @@ bool World::read(const std::string& json, const Game& game) {
   }
   commanders.swap(found);
   accounts = record["accounts"];
+  if (format < 3) hardenPasswords(accounts);
   shared = record["shared"];
   return true;
 }

@@ -24,6 +24,7 @@ struct World {
 
   void returnTo(const World& earlier);
   std::string json() const;
-  bool read(const std::string& json, const Game& game);  // false when `json` is no world, or one of a later format
-  bool operator==(const World&) const = default;         // whether their files would be the same
+  // The result is false when `json` is no world. One that a newer version of the game has written throws.
+  bool read(const std::string& json, const Game& game);
+  bool operator==(const World&) const = default;  // whether their files would be the same
 };

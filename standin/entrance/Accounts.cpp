@@ -50,8 +50,10 @@ Value letIn(Game& game, const std::string& id) {
   return Value::record({{"platform_user_id", id}, {"session_token", token}, {"nickname", nameOf(game, id)}});
 }
 
-std::string hashOf(const Value& account, const Value& password) {
-  return sha256(account["salt"].text() + password.text());
+// Older worlds kept a plain digest of the password, so it is the digest of that (World.cpp).
+std::string digestOf(const Value& account, const Value& password) {
+  const std::string salt = account["salt"].text();
+  return passwordDigest(sha256(salt + password.text()), salt);
 }
 
 // Gives an account the name and the password that `p` asks for. The result is a refusal if one of them won't do.
@@ -67,7 +69,7 @@ Value christen(Game& game, const std::string& id, const Value& p) {
   Value account = game.world.accounts[id];
   account["name"] = name;
   account["salt"] = randomToken();
-  account["password"] = hashOf(account, p["password"]);
+  account["password"] = digestOf(account, p["password"]);
   game.world.accounts[id] = account;
   return letIn(game, id);
 }
@@ -82,7 +84,7 @@ void installPlatform(Game& game) {
   game.onMethod("torvo/login", [&game](const Value& request) {
     const std::string id = find(game.world, "name", request["p"]["username"].text());
     const Value account = game.world.accounts[id];
-    if (id.empty() || hashOf(account, request["p"]["password"]) != account["password"].text())
+    if (id.empty() || digestOf(account, request["p"]["password"]) != account["password"].text())
       return game.refuse("Wrong name or password.", "账号或密码错误。");
     return letIn(game, id);
   });

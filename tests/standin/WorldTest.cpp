@@ -9,6 +9,7 @@
 #include <thread>
 
 #include "base/Clock.h"
+#include "base/Digest.h"
 #include "base/Files.h"
 #include "base/Value.h"
 #include "engine/net/Fetcher.h"
@@ -141,6 +142,20 @@ TEST(WorldTest, AnOldOneHasKeptEverything) {
     if (name != "tasks") EXPECT_EQ(held[name], part) << name;
   for (const auto& [task, state] : left["tasks"].fields()) EXPECT_EQ(held["tasks"][task], state) << task;
   removeAll(home);
+}
+
+// Until format 2 a password was kept as a plain digest.
+TEST(WorldTest, AnOldOneLetsInWhoKnowsHisPassword) {
+  const auto file = std::filesystem::temp_directory_path() / ("old" + std::to_string(getpid()));
+  const Value anna = fields({{"name", "anna"}, {"salt", "salt"}, {"password", sha256("saltsecret")}});
+  const Value none = Value::record();
+  writeFile(
+      file,
+      fields({{"format", 2}, {"accounts", fields({{"100001", anna}})}, {"commanders", none}, {"shared", none}}).json());
+  const ServerProcess server({"--world", file});
+  EXPECT_EQ(Client(server).askPlatform("login", account("anna"))["code"], 200);
+  EXPECT_NE(Client(server).askPlatform("login", fields({{"username", "anna"}, {"password", "secrets"}}))["code"], 200);
+  removeAll(file);
 }
 
 TEST(WorldTest, EveryCallTouchesOnlyItsOwnCommander) {
