@@ -87,13 +87,14 @@ std::optional<Commander> recipientOf(Game& game, const Value& p) {
 
 // Sends a private line. The histories of the speaker and of the recipient keep it; its `to` names the recipient, whom
 // the speaker may have chosen by typing a name. Only the recipient gets a push, for the speaker's client shows his own
-// words by itself.
+// words by itself. A recipient who has blocked the speaker gets neither.
 Value whisper(Game& game, const Commander& speaker, Value line, const Value& p) {
   const auto recipient = recipientOf(game, p);
   if (!recipient) return game.refuse(Refusal::kNoSuchCommander);
   line["to"] = userOf(*recipient);
+  const bool isBlocked = (*recipient)["blacklist"][speaker.id()].flag();
   for (const int64_t id : std::set{speaker.id(), recipient->id()}) {
-    if (id < kFirstPlayerId) continue;
+    if (id < kFirstPlayerId || (id != speaker.id() && isBlocked)) continue;
     record(game, privateRoom(id), line);
     if (id != speaker.id()) game.pushes.toCommander(id, frameOf(line));
   }

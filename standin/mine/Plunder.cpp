@@ -71,7 +71,10 @@ void drawTargets(Game& game, Commander& commander) {
   const auto offer = [&](int64_t id, size_t most) {
     if (ids.size() < most && std::ranges::count(ids, id) == 0) ids.push_back(id);
   };
-  for (const Value& enemy : commander["mine"]["revenge"].items()) offer(enemy.whole(), kMostPlayersOffered - 1);
+  for (const Value& enemy : commander["mine"]["revenge"].items()) {
+    const Commander* player = game.world.find(enemy.whole());  // null for one of the computer's
+    if (!player || exposedBy(*player) > 0) offer(enemy.whole(), kMostPlayersOffered - 1);
+  }
   for (const int64_t id : drawPlayers(game, commander)) offer(id, kMostPlayersOffered);
   while (ids.size() < Mine::kTargets - 1) offer(raiderOf(game, commander).id(), Mine::kTargets - 1);
 
@@ -176,9 +179,10 @@ void note(Commander& commander, Value row, int64_t otherId, const std::string& o
 
 void alarm(const Game& game, Commander& victim, const Commander& attacker, const Value& row) {
   note(victim, row, attacker.id(), attacker.nickname());
-  const bool isLost = row["is_win"].flag();
-  const std::string words = isLost ? game.say(" plundered your mine!", "掠夺了你的矿场！")
-                                   : game.say(" attacked your mine and was driven off.", "袭击了你的矿场，已被击退。");
+  const bool isLost = row["is_win"].flag(), isRare = row["mineType"] == int(Mine::Rare);
+  const std::string words = !isLost ? game.say(" attacked your mine and was driven off.", "袭击了你的矿场，已被击退。")
+                            : isRare ? game.say(" captured your rare mine!", "夺走了你的稀有矿！")
+                                     : game.say(" plundered your mine!", "掠夺了你的矿场！");
   reminder::remind(victim, "remind_rare", attacker.nickname() + words, row["combat_id"]);
   if (!isLost) return;
   forgive(victim, attacker.id());  // or the attacker would be listed twice

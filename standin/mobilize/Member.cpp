@@ -46,7 +46,7 @@ Value list(Clan& clan, Commander& member, const Value&) {
     if (isReached(mobilization) && !isHis) continue;
     const Value founder = personOf(clan.game(), mobilization["user_id"].whole());
     reply["list"][uid] = Value::record({{"id", mobilization["id"]},
-                                        {"user_id", mobilization["user_id"]},
+                                        {"user_id", founderOf(mobilization)},
                                         {"name", founder["name"]},
                                         {"headicon", founder["headicon"]},
                                         {"num", mobilization["num"]},
@@ -91,7 +91,7 @@ Value collect(Clan& clan, Commander& member, const Value& p) {
   const Value mobilization = clan[kAll][uid];
   if (!hasJoined(mobilization, member.id())) return clan.game().refuse(kEnded);
   if (!isReached(mobilization)) return clan.game().refuse(kNotReached);
-  const std::string share = mobilization["user_id"].whole() == member.id() ? "create" : "join";
+  const std::string share = founderOf(mobilization) == member.id() ? "create" : "join";
   const int64_t experience = rowOf(mobilization)[share + "_legion_exp"].whole();
   member.receive(AwardType::SILVER, 0, silverFor(mobilization, member));
   clan["members"][kid]["contribution"] = clan["members"][kid]["contribution"].whole() + experience;
@@ -109,10 +109,10 @@ void leave(Commander& member, Value& leaving) {
     leaving["clan"][kAll][uid]["participants"].remove(kid);
     if (isReached(mobilization)) {
       leaving["awards"].add(awardOf(AwardType::SILVER, 0, silverFor(mobilization, member)));
-    } else if (mobilization["user_id"].whole() == member.id()) {  // the goal ends, and its founder is refunded
+    } else if (founderOf(mobilization) == member.id()) {
       const int64_t price = rowOf(mobilization)["create_cost_diamond"].whole();
       if (price > 0) leaving["awards"].add(awardOf(AwardType::DIAMOND, 0, price));
-      leaving["clan"][kAll].remove(uid);
+      leaving["clan"][kAll][uid]["is_refunded"] = true;  // and the goal goes on for the others
     }
   }
 }

@@ -27,6 +27,7 @@ class JoinView : public Screen {
     addViewTo<TabButtonGroup>(InjectView("tabs"), {.tabs = {text(kJoin), text(kCreate)},
                                                    .onChosen = [this](int tab) { createContent(tab); },
                                                    .size = kWideTabRoom});
+    list.fetch(Value::record({{"page", 1}}));  // a question that is repeated, unlike the one that led here
   }
 
   void onEnter() override {

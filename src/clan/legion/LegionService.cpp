@@ -45,7 +45,7 @@ void getMainData(const Answer& answer) {
   Http::ask("Legion.main", empty(), into(&LegionModel::init), answer, {.essentials = {"legion_id"}});
 }
 void getLegionList(const Value& params, const Answer& answer) {
-  Http::ask("Legion.legion_list", params, into(&LegionModel::initLegionList), answer);
+  Http::ask("Legion.legion_list", params, into(&LegionModel::initLegionList), answer, {.isShared = true});
 }
 void createLegion(const std::string& name, const Answer& answer) {
   actOnMembers("Legion.create", with("name", name), answer);

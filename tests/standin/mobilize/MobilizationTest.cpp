@@ -1,11 +1,13 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <set>
 
 #include "rules/AwardType.h"
 #include "standin/Tables.h"
 #include "standin/campaign/Campaign.h"
 #include "standin/legion/Clan.h"
+#include "standin/mail/Boxes.h"
 #include "standin/supply/Supply.h"
 
 namespace {
@@ -77,18 +79,21 @@ TEST_F(MobilizationTest, ADismissedClanOwesPrizesAndTheFoundersDiamonds) {
                                       awardOf(AwardType::DIAMOND, 0, givenUp["create_cost_diamond"].whole())}));
 }
 
-TEST_F(MobilizationTest, OneEndsWithItsFoundersMembershipAndHeHasHisDiamondsBack) {
-  const Value price = Value::list({awardOf(AwardType::DIAMOND, 0, 50)});
+TEST_F(MobilizationTest, OneGoesOnWithoutItsFounderWhoHasHisDiamondsBackOnce) {
+  found(boris, kFewSupplies);
+  ASSERT_EQ(refusalOf(ada, "join", "1"), 0);
+  ada.did(supply::kTookSupply, 29);
   for (const bool isRemoved : {true, false}) {
-    found(boris, kFewSupplies);
-    const std::string uid = isRemoved ? "1" : "2";
-    ASSERT_EQ(refusalOf(ada, "join", uid), 0);
     isRemoved ? game.call(ada, "Legion.kick", Value::record({{"id", boris.id()}})) : game.call(boris, "Legion.leave");
-    EXPECT_FALSE(listed(ada, uid.c_str()).exists());
-    EXPECT_EQ(boris["mail"]["inbox"][boris["mail"]["last_id"].text()]["item"], price);
+    EXPECT_EQ(listed(ada, "1")["num"], 29);
     legion::Clan clan = legion::clanOf(game, ada);
     clan.admit(boris.id()), clan.save();
+    ASSERT_EQ(refusalOf(boris, "join", "1"), 0);
   }
+  const auto isRefund = [price = Value::list({awardOf(AwardType::DIAMOND, 0, 50)})](const Value& letter) {
+    return letter["item"] == price;
+  };
+  EXPECT_EQ(std::ranges::count_if(mail::mailsIn(boris, mail::kInbox), isRefund), 1);
 }
 
 TEST_F(MobilizationTest, EliteCheckpointsAreNotTheMainCampaign) {
