@@ -185,11 +185,7 @@ struct Visit {
       const Value searched = month ? racesOfMonth(game, month) : race;
       const Value& played = searched["games"][p["id"].text()];
       if (!played.exists()) continue;
-      Value record = battle::historyOf(battle::packed(fightOf(game, played)));
-      // A commander who fought in the game sees his own victory or defeat, on whichever side he stood.
-      if (played["left"].whole() == commander.id() || played["right"].whole() == commander.id())
-        record["end"]["is_win"] = int(played["winner"].whole() == commander.id());
-      return Value::record({{"fight_result", record}});
+      return Value::record({{"fight_result", battle::historyOf(battle::packed(fightOf(game, played)))}});
     }
     return game.refuse("This battle hasn't been fought yet.", "该战斗尚未进行。");
   }

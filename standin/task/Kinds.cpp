@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "rules/AwardType.h"
+#include "standin/Tables.h"
 #include "standin/arena/Arena.h"
 #include "standin/battle/Reports.h"
 #include "standin/campaign/Campaign.h"
@@ -71,10 +72,14 @@ int64_t starsOf(const Commander& commander) {
   return stars;
 }
 
+// A refit sends a tank back to level 1, but it has been at the level at which that refit was due.
 int64_t lowestLevelInFormation(const Commander& commander) {
   int64_t lowest = INT64_MAX;
-  for (int position = 1; position <= kPositions; ++position)
-    lowest = std::min(lowest, tank::tankAt(commander, position)["level"].whole());
+  for (int position = 1; position <= kPositions; ++position) {
+    const Value tank = tank::tankAt(commander, position);
+    const Value& refit = table("tank_reform")[tank["reform_stage"].whole()];
+    lowest = std::min(lowest, std::max(tank["level"].whole(), refit["level"].whole()));
+  }
   return lowest;
 }
 }  // namespace

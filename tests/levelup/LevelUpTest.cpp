@@ -16,6 +16,7 @@
 #include "rules/modules/Home.h"
 #include "tests/TestStorage.h"
 #include "tests/ui/TestScene.h"
+#include "ui/BattleScene.h"
 
 using namespace account;
 using namespace player;
@@ -96,6 +97,9 @@ TEST_F(LevelUp, WaitsUntilHeHasSeenWhatHeHasWon) {
 
   rise(1, R"({"fight_result": {}})");
   EXPECT_FALSE(isShown()) << "he is still in the fight";
+  change(make<BattleScene>());
+  rise(1);
+  EXPECT_FALSE(isShown()) << "midnight has come during a fight";
 }
 
 TEST_F(LevelUp, LevelsThatWaitAddUpAndLeadOnOnce) {

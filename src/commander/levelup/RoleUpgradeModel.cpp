@@ -18,6 +18,7 @@
 #include "levelup/RoleUpgradeDialog.h"
 #include "player/UserInfoModel.h"
 #include "rules/modules/Home.h"
+#include "ui/BattleScene.h"
 
 namespace levelup {
 using namespace award;
@@ -61,9 +62,10 @@ void RoleUpgradeModel::setRoleUpgradeData(const Value& reply) {
   if (!reply["fight_result"].exists()) showWaiting();
 }
 
+// In a fight nothing is shown: the new level follows when the player is back in the city.
 void RoleUpgradeModel::showWaiting() {
   model<Winnings>().after([this] {
-    if (!dialog_) redirectRoleUpgrade();
+    if (!dialog_ && !dynamic_cast<BattleScene*>(Stage::current().scene())) redirectRoleUpgrade();
   });
 }
 

@@ -21,6 +21,7 @@ class GreatestRaceModel : public BaseModel {
   int64_t getCurrentMon() const { return state("month").whole(); }
   int64_t getEndTime() const;  // seconds left in the phase; below 0 when it is overdue
   static constexpr int64_t getDelayTime() { return 3; }
+  bool isOverdue() const { return getEndTime() < -getDelayTime(); }
 
   bool errorStatus = false;       // the error dialog is open
   bool viewUpdateStatus = false;  // a refresh is under way, or the last one has failed

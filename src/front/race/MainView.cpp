@@ -34,7 +34,7 @@ MainView::MainView() : BaseView("greatest_race/ui/MainView") {
 void MainView::onEnter() {
   listen(Runtime::TIMER_UPDATE, [this] { updateTime(); });
   listen(EventUtil::GREATEST_RACE_UPDATE, [this](const Value& isByHand) { askForRefresh(isByHand.flag()); });
-  refresh();
+  race_.isOverdue() ? fetch() : refresh();  // it is when the race has gone on while the player watched a fight
 }
 
 void MainView::refresh() {

@@ -46,7 +46,7 @@ bool PhasePanel::reachesEnd() {
 }
 
 void PhasePanel::showOverdue(const std::string& words) {
-  if (race_.getEndTime() >= -race_.getDelayTime()) return;
+  if (!race_.isOverdue()) return;
   InjectView<Label>("time").setText(words);
   if (!race_.errorStatus) showDialog<ErrorDialog>();
 }

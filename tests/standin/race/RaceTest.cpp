@@ -40,14 +40,8 @@ TEST_F(RaceTest, TheStrongestEntrantEndsInTheHallOfFameEvenIfNobodyWatches) {
   EXPECT_EQ(hall["heroes"][0]["nickname"], "Anna");
   const Value log = ask(boris, "getLog", Value::record({{"kid", anna.id()}, {"month", 12}}))["log"];
   ASSERT_EQ(log.size(), 6u);
-  // In the final's second game Anna fires second, and so stands on the right. `is_win` tells her whether she has won,
-  // and others whether the left side has.
-  const auto verdictFor = [&](Commander& who) {
-    const Value reply = ask(who, "getCombat", log[4]);
-    return reply["fight_result"]["end"]["is_win"];
-  };
-  EXPECT_EQ(verdictFor(anna), 1);
-  EXPECT_EQ(verdictFor(boris), 0);
+  // In the final's second game Anna fires second, and so stands on the right. `is_win` tells whether the left side won.
+  EXPECT_EQ(ask(anna, "getCombat", log[4])["fight_result"]["end"]["is_win"], 0);
 }
 
 TEST_F(RaceTest, TheHallOpensOnTheLastMonthThatHasHeroes) {
