@@ -1,6 +1,7 @@
 #include "standin/passenger/Passengers.h"
 
 #include <algorithm>
+#include <set>
 #include <tuple>
 
 #include "rules/FeatureAwards.h"
@@ -184,6 +185,18 @@ Value upgrade(const Game& game, Commander& commander, const Value& p) {
   commander["passenger"][pupil["unique_id"].text()] = pupil;
   commander.did(kUpgraded, 1, pupil);
   return crewOf(commander);
+}
+
+void handCrewOver(Commander& commander, const Deed& deed) {
+  const int64_t from = deed.details["replaced"].whole(), to = deed.details["unique_id"].whole();
+  if (!commander["tank"][from].exists()) return;
+  std::set<int64_t> taken;
+  const Value passengers = piecesOf(commander, "passenger");
+  for (const Value& one : passengers.items())
+    if (tankOf(commander, one) == to) taken.insert(kindOf(one));
+  for (const Value& one : passengers.items())
+    if (tankOf(commander, one) == from && !taken.contains(kindOf(one)))
+      commander["passenger"][one["unique_id"].text()]["tank_unique_id"] = to;
 }
 
 Value heldCrew(const Commander& commander) {

@@ -33,6 +33,9 @@ Value stateOf(const Commander& commander);
 Value recruit(const Game& game, Commander& commander, const Value& p);
 Value mount(const Game& game, Commander& commander, const Value& p);
 Value upgrade(const Game& game, Commander& commander, const Value& p);
+// When a tank takes another's place in the formation, it takes over the other tank's crew, but for seats that are
+// taken.
+void handCrewOver(Commander& commander, const Deed& deed);
 Value heldCrew(const Commander& commander);
 
 }  // namespace passenger

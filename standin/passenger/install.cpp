@@ -1,5 +1,6 @@
 #include "rules/FeatureAwards.h"
 #include "standin/events/Event.h"
+#include "standin/garage/Lineup.h"
 #include "standin/passenger/Passengers.h"
 #include "standin/tank/Tanks.h"
 
@@ -9,6 +10,7 @@ void install(Game& game) {
   game.onGoods(AwardType::PASSENGER, {.credit = welcome});
   game.onGoods(AwardType::PASSENGER_FRAGMENT, {.credit = gatherFragments});
   tank::onFightBonus(bonusOf);
+  game.onDeed(garage::kPutTank, handCrewOver);
   game.onNewcomer([&game](Commander& commander) {
     if (game.newcomers.hasInvested) furnishPassengers(commander);
   });

@@ -72,6 +72,8 @@ TEST(LoginPlanTest, ThePlayerIsLoggedInAsTheLastTime) {
            Case{"palan", AccountKind::Visitor, false, Partner},
        })
     EXPECT_EQ(loginPlan("release", "en", c.channel).atStart(c.last, c.wasPartner, c.hasSaved), c.way) << c.channel;
+  EXPECT_EQ(loginPlan("release", "cn", "torvi").atStart(AccountKind::Named, true, false), Partner)
+      << "whoever bound his commander in the English game would meet a new one";
 }
 
 TEST(AccountFormTest, NamesTheFirstFault) {

@@ -73,7 +73,7 @@ void CrewPage::showTank() {
 void CrewPage::showChosen() {
   const PassengerPtr chosen = crew().find(chosen_);
   InjectView("chosen").setVisible(bool(chosen));
-  InjectView("nobody").setVisible(!chosen);
+  InjectView("nobody").setVisible(crew().list().all().empty());
   if (!chosen) return;
   card.render(chosen->row());
   ownBonus.render(chosen->getAttr1());

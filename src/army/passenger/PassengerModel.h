@@ -25,7 +25,7 @@ class PassengerModel : public BaseModel {
   void Maininit(const Value& record);      // takes a player's whole state, where both pools share one status
   void addPassenger(const Value& record);  // takes a single passenger
 
-  bool isCurrent = false;  // a list has come, and no passenger has been awarded since
+  bool isCurrent = false;  // a list has come, and nothing has changed it since
   const Records<PassengerEntity>& list() const { return list_; }
 
   struct PoolState {

@@ -1,6 +1,8 @@
 #include "award/AwardKind.h"
 #include "core/BaseModel.h"
 #include "core/Config.h"
+#include "core/Dru.h"
+#include "core/EventUtil.h"
 #include "core/Holdings.h"
 #include "core/MainCommand.h"
 #include "core/TextUtil.h"
@@ -47,9 +49,9 @@ void open(const Value& tab) {
   PassengerService::getPassengerlist({login().life, [show](const Value&) { Modules::start("passenger", show); }});
 }
 
-// An award holds too little for a passenger's record. So the model's list only counts as outdated, until the server
-// sends the next one.
-void credit(const Value&) { model<PassengerModel>().isCurrent = false; }
+// Neither an award nor a change of tanks tells enough for a passenger's record. So the model's list only counts as
+// outdated, until the server sends the next one.
+void outdate(const Value&) { model<PassengerModel>().isCurrent = false; }
 
 Value heldCrew() {
   if (!model<PassengerModel>().isCurrent) return kNotFetched;
@@ -63,8 +65,9 @@ Value heldCrew() {
 
 void install() {
   MainCommand::onOpen(ModuleType::PASSENGER, open);
-  onAward({AwardType::PASSENGER}, {.describe = describe, .credit = credit, .createTip = createTip});
-  onAward({AwardType::PASSENGER_FRAGMENT}, {.describe = describeFragment, .credit = credit, .createTip = createTip});
+  onAward({AwardType::PASSENGER}, {.describe = describe, .credit = outdate, .createTip = createTip});
+  onAward({AwardType::PASSENGER_FRAGMENT}, {.describe = describeFragment, .credit = outdate, .createTip = createTip});
+  EventUtil::add(EventUtil::LINEUP_SUCCESS, dru.life, outdate);  // a tank takes over the crew of the one it replaces
   onHoldings("passengers", "passenger.getpassengerlist", heldCrew);
 }
 

@@ -51,9 +51,9 @@ LoginPlan loginPlan() { return loginPlan(dru.product, dru.language, SDK::channel
 
 Way LoginPlan::atStart(account::AccountKind last, bool wasPartner, bool hasSavedAccount) const {
   if (quickStart == Visitor && last == account::AccountKind::Visitor) return Visitor;
-  if (wasPartner && boundLogIn == Partner) return Partner;
+  if (wasPartner) return Partner;
   // On channels whose accounts are a partner's, a saved account belongs to a visitor who has chosen a name.
-  if (hasSavedAccount && (logIn == Account || (last == account::AccountKind::Named && !wasPartner))) return Account;
+  if (hasSavedAccount && (logIn == Account || last == account::AccountKind::Named)) return Account;
   if (logIn == Account) return None;
   return quickStart == Visitor && last == account::AccountKind::None ? None : Partner;
 }

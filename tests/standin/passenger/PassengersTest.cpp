@@ -3,6 +3,7 @@
 #include "rules/AwardType.h"
 #include "rules/FeatureAwards.h"
 #include "standin/battle/Sides.h"
+#include "standin/garage/Lineup.h"
 #include "standin/tank/Tanks.h"
 
 namespace {
@@ -42,6 +43,17 @@ TEST_F(PassengersTest, ASeatHoldsOneAndTheGeneralShowsInFights) {
   EXPECT_EQ(mount(captain)["joinlist"]["join"], Value::list({gunner, captain}));
   EXPECT_EQ(battle::sideOf(game, commander).passenger, 1);
   EXPECT_EQ(mount(captain, 200)["joinlist"]["join"], Value::list({gunner}));
+}
+
+TEST_F(PassengersTest, ATankTakesOverTheCrewOfTheOneItReplacesButForTakenSeats) {
+  const int64_t gunner = gain(10), captain = gain(1), colonel = gain(3), relief = tank::addTank(commander, 19, 1);
+  const auto tankOf = [&](int64_t who) { return commander["passenger"][who]["tank_unique_id"].whole(); };
+  mount(gunner), mount(colonel);
+  commander["passenger"][std::to_string(captain)]["tank_unique_id"] = relief;
+  commander.did(garage::kPutTank, 1, Value::record({{"unique_id", relief}, {"replaced", first}}));
+  EXPECT_EQ(tankOf(gunner), relief);
+  EXPECT_EQ(tankOf(captain), relief);
+  EXPECT_EQ(tankOf(colonel), first);
 }
 
 TEST_F(PassengersTest, CrewAndCollectionCountInFights) {
