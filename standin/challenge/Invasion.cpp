@@ -9,7 +9,7 @@ using namespace battle;
 
 namespace {
 // Under this name, a commander's "today" keeps the invader who has landed (`fight_id`), those he has beaten
-// (`win_list`), whether he has opened the chest (`is_receive`), and when he may fight again (`cd_time`).
+// (`win_list`), the diamonds that the chest has paid him (`paid`), and when he may fight again (`cd_time`).
 constexpr std::string_view kInvasion = "invasion";
 constexpr int64_t kInvaders = 5, kPause = 10 * kMinute;
 
@@ -20,16 +20,15 @@ Value invadersOf(const Commander& commander) {
   return Value::record({{"fight_id", today["fight_id"].whole()},
                         {"left_times", kInvaders - int64_t(today["win_list"].size())},
                         {"win_list", today["win_list"].exists() ? today["win_list"] : Value::list()},
-                        {"is_receive", today["is_receive"].whole()},
+                        {"is_receive", int(today["paid"].exists())},
                         {"cd_time", today["cd_time"].whole()}});
 }
 
 bool isUnderAttack(const Value& state) {
   return state["left_times"].whole() > 0 && state["cd_time"].whole() <= worldTime();
 }
-bool hasChest(const Value& state) {
-  return state["win_list"].size() >= Challenge::kWinsForInvasionChest && !state["is_receive"].flag();
-}
+bool hasEarnedChest(const Value& state) { return state["win_list"].size() >= Challenge::kWinsForInvasionChest; }
+bool hasChest(const Value& state) { return hasEarnedChest(state) && !state["is_receive"].flag(); }
 
 void landNext(Commander& commander) {
   const bool isOver = invadersOf(commander)["left_times"].whole() <= 0;
@@ -69,11 +68,13 @@ Value repel(Game& game, Commander& commander, const Value& p) {
   return reply;
 }
 
+// Takes out of the chest half of the diamonds of all invaders beaten today, less what it has paid already.
 Value emptyChest(Commander& commander) {
   int64_t diamonds = 0;
   for (const Value& id : invadersOf(commander)["win_list"].items()) diamonds += invaderOf(id)["diamond"].whole();
-  commander["today"][kInvasion]["is_receive"] = 1;
-  return awardOf(AwardType::DIAMOND, 0, diamonds / 2);
+  const int64_t share = diamonds / 2, paid = commander["today"][kInvasion]["paid"].whole();
+  commander["today"][kInvasion]["paid"] = share;
+  return awardOf(AwardType::DIAMOND, 0, share - paid);
 }
 
 Value openChest(Game& game, Commander& commander, const Value&) {
@@ -93,7 +94,8 @@ void addInvasion(Game& game) {
   addMode(game, ModuleType::INVADE, {.mark = mark, .attempts = attempts},
           {{"Invade.main", show}, {"Invade.fight", repel}, {"Invade.getAward", openChest}});
   game.onRecord("unclaimed", [](Commander& commander, Value& awards) {
-    if (hasChest(invadersOf(commander))) awards.add(emptyChest(commander));
+    if (!hasEarnedChest(invadersOf(commander))) return;
+    if (const Value left = emptyChest(commander); left["num"].whole() > 0) awards.add(left);
   });
   game.onLever("invader ID SECONDS", "this row of invade_checkpoint can be attacked in so many seconds",
                [](Commander& commander, const Game::Words& words) {

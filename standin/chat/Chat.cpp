@@ -217,6 +217,8 @@ Value fightFriend(Game& game, Commander& commander, const Value& p) {
 }
 
 bool isTimeToTalk(const Game& game) {
+  // While the server makes up for hours in which the machine slept, nobody talks.
+  if (worldTime() + kMinute < game.world.shared["calendar"]["latest"].whole()) return false;
   if (worldTime() < game.world.shared[kChat]["quiet until"].whole()) return false;
   return std::ranges::any_of(game.world.commanders, [&](const auto& one) { return game.pushes.isOnline(one.first); });
 }

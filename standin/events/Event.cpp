@@ -16,7 +16,8 @@ Run latestRun(const Season& season, const Commander& commander) {
   // The events of a commander's first weeks begin later by the days on which he was away.
   const int64_t since = commander["first weeks"].whole(joined);
   if (season.days == 0) return {joined, Run::kNever};
-  if (season.every == 0) return {since, since + season.days * kDay, joined};
+  // A run ends at midnight, when what the commander hasn't claimed is mailed to him.
+  if (season.every == 0) return {since, midnightOf(dayOf(since) + season.days + 1), joined};
   const int64_t first = today() - (today() - season.shift) % season.every;
   return {midnightOf(first), midnightOf(first + season.days), first};
 }

@@ -31,11 +31,16 @@ Value listsOf(const Game& game, Commander& commander) {
 }
 }  // namespace
 
+Value marksOf(const Game& game, Commander& commander) {
+  Value marks = game.record("activity_list_status", commander);
+  for (const auto& [name, mark] : commander["dots"].fields())  // set by tests: the lever `dot`
+    if (mark.isText()) marks[name] = mark;
+  return marks;
+}
+
 void addLists(const Game& game, Commander& commander, Value& record) {
   record["activity_list"] = listsOf(game, commander);
-  record["activity_list_status"] = game.record("activity_list_status", commander);
-  for (const auto& [name, mark] : commander["dots"].fields())  // set by tests: the lever `dot`
-    if (mark.isText()) record["activity_list_status"][name] = mark;
+  record["activity_list_status"] = marksOf(game, commander);
 }
 
 void addNotices(Commander& commander, Value& main) {

@@ -9,6 +9,7 @@ Value getList(Game& game, Commander& commander, const Value& p);
 Value getInfo(Game& game, Commander& commander, const Value& p);
 Value getAward(Game& game, Commander& commander, const Value& p);
 
+Value marksOf(const Game& game, Commander& commander);  // of the events in which something is new or waits, by name
 void addLists(const Game& game, Commander& commander, Value& record);
 void addNotices(Commander& commander, Value& main);  // which fights the city shall announce; tests choose them
 

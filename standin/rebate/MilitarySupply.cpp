@@ -172,6 +172,11 @@ void addMilitarySupply(Game& game) {
   onEvent(
       game, kName,
       {.season = kSeason,
+       // Whoever joins late in a run could no longer be here on as many days as its awards ask for.
+       .isListed =
+           [](Commander& commander, const Run& run) {
+             return dayOf(run.end) - dayOf(commander["joined"].whole()) >= int64_t(table(tableOf(Logins)).size());
+           },
        .mark = [=](Commander& commander, const Run& run) { return redIf(visit(commander, run).hasClaimable()); },
        .info = [=](Commander& commander, const Run& run) { return visit(commander, run).info(); },
        .claim = [=](Commander& commander, const Run& run,

@@ -1,5 +1,6 @@
 // The red dots, which mark what waits for the commander. Each feature adds its dots to the record "red_point".
 #include "standin/Game.h"
+#include "standin/events/Hub.h"
 #include "standin/reminder/Messages.h"
 
 namespace reddot {
@@ -14,7 +15,9 @@ Value dotsOf(const Game& game, Commander& commander) {
 void install(Game& game) {
   game.onRecord("main", [&game](Commander& commander, Value& main) { main["red_point"] = dotsOf(game, commander); });
   game.onMethod("RedPoint.get", [&game](Commander& commander, const Value&) {
-    return Value::record({{"red_point", dotsOf(game, commander)}, {"redpoint", reminder::waitingMessages(commander)}});
+    return Value::record({{"red_point", dotsOf(game, commander)},
+                          {"redpoint", reminder::waitingMessages(commander)},
+                          {"activity_list_status", events::marksOf(game, commander)}});
   });
   game.onLever("dot NAME VALUE", "a red dot: `mining 1`; for an event, `jiuguan new` or `jiuguan red`",
                [](Commander& commander, const Game::Words& words) {

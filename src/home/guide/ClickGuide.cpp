@@ -18,7 +18,8 @@ namespace guide {
 namespace {
 // Seconds for a target to appear, as screens take a moment to bring their buttons. Then there is nothing left to do
 // with it, such as a free draw that has been used up, and the guide leaves out the sub-step.
-constexpr double kPatience = 5;
+constexpr float kPatience = 5;
+constexpr float kHalt = 0.5f;  // a halt of the whole game counts as no more: nothing could appear in it
 constexpr int kMostTries = 3;  // after so many taps without effect on its target the guide leaves out the sub-step
 constexpr double kOneTry = 2;  // seconds in which several taps count as one try
 constexpr float kFar = 10000, kHair = 0.01f;
@@ -133,18 +134,19 @@ void ClickGuide::speak() {
 // Follows the target in every frame: it may appear late, slide in, be scrolled away or vanish. An opening that stayed
 // where the target was would let touches through to something else.
 void ClickGuide::followTarget() {
-  auto look = [this, seenAt = now()](float = 0) mutable {
+  auto look = [this, waited = 0.f](float passed = 0) mutable {
+    waited += std::min(passed, kHalt);
     if (!node().visible()) {
       aimAt(std::nullopt);
-      seenAt = now();
+      waited = 0;
       return model<GuideManager>().catchUp();
     }
     const Node* target = registered(row_["des"].text());
     const auto* button = dynamic_cast<const Button*>(target);
     if (button && button->isSeen() && !button->bright()) return model<GuideManager>().goOn();
     aimAt(boxInView(target));
-    if (target_ || row_["des"].text().empty()) seenAt = now();
-    if (now() - seenAt <= kPatience) return;
+    if (target_ || row_["des"].text().empty()) waited = 0;
+    if (waited <= kPatience) return;
     if (!guideGate().targets.contains(row_["des"].text()))
       reportFault("no screen has registered the guide's target " + row_["des"].text());
     model<GuideManager>().passOver();

@@ -68,6 +68,10 @@ void ActivityLists::updateEvents(const Value& data) {
   EventUtil::dispatch(EventUtil::ACTIVITY_REFRESH);
 }
 
+void ActivityLists::updateMarks(const Value& data) {
+  if (data["activity_list_status"].exists()) marks_ = data["activity_list_status"];
+}
+
 void ActivityLists::closeActivity(const std::string& name) {
   lists_[std::to_string(Icons)].remove(name);
   EventUtil::dispatch(EventUtil::ACTIVITY_REFRESH);
@@ -88,13 +92,6 @@ void ActivityLists::removeNoIconActivity(const std::string& name) {
 void ActivityLists::fetchMarks() {
   askUnseen(Value::record({{"type", int(Events)}}), [](const Value& reply) {
     model<ActivityLists>().marks_ = reply["activity_list_status"];
-    RedDotCommand::emitAll();
-  });
-}
-
-void ActivityLists::fetchAll() {
-  askUnseen(Value::record(), [](const Value& reply) {
-    model<ActivityLists>().updateEvents(reply);
     RedDotCommand::emitAll();
   });
 }

@@ -33,14 +33,13 @@ class ActivityLists : public BaseModel {
   // but the battle room's, and the marks in `activity_list_status`. If `data` has no icons, the former ones stay.
   void updateModes(const Value& data);
   void updateEvents(const Value& data);
+  void updateMarks(const Value& data);          // takes only the marks
   void closeActivity(const std::string& name);  // removes an event's icon: the event is over or fully claimed
   void removeEndedIcons();
   void removeNoIconActivity(const std::string& name);  // removes an event from the list behind the events button
 
   static void fetch(Type type, Answer answer, Http::Options options = {});
-  // Ask the server in the background: for the marks alone, or for the events, their icons and marks.
-  static void fetchMarks();
-  static void fetchAll();
+  static void fetchMarks();  // asks the server for them in the background
 
  private:
   const Value& list(Type type) const { return lists_[std::to_string(type)]; }

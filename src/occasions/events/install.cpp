@@ -15,7 +15,6 @@
 #include "events/Event.h"
 #include "events/OperatingActivities.h"
 #include "player/UserInfoModel.h"
-#include "recharge/Purchase.h"
 #include "reddot/RedDotModel.h"
 #include "reddot/RedDotType.h"
 #include "reddot/TorchDots.h"
@@ -95,13 +94,11 @@ void install() {
   onState(LoginStep::BattleRoom, [](const Value& reply) { model<ActivityLists>().updateModes(reply["main"]); });
   onState(LoginStep::Events, [](const Value& reply) { model<ActivityLists>().updateEvents(reply["main"]); });
   EventUtil::add(Renewal::DONE, dru.life, [](const Value&) { model<OperatingActivitiesModel>().closeWhatIsOver(); });
-  EventUtil::add(recharge::CREDITED, dru.life, [](const Value&) {  // some events are only for players who have paid
-    ActivityLists::fetchAll();
-    RedDotService::get();
-  });
   EventUtil::add(EventUtil::RACING_TIME, dru.life, [](const Value&) { model<ActivityLists>().removeEndedIcons(); });
   onReply(ReplyStep::EventLists, [](const Value& reply, const std::string& method) {
     if (changesMarks(reply, method)) askForMarks();
+    // Parcels, meals and packs come with time, so the minute's poll brings the marks, too.
+    if (method == "RedPoint.get") model<ActivityLists>().updateMarks(reply);
     const Value& risen = reply["user_exp"];
     if (risen["upgrade_level"].whole() > 0 && risen["activity_list"].exists())
       model<ActivityLists>().updateEvents(risen);

@@ -56,7 +56,8 @@ bool isFinal(const Value& refusal) {
 
 void thank(const Buyer& buyer) {
   if (buyer.onConfirmed) buyer.onConfirmed();
-  EventUtil::dispatch(CREDITED);
+  // A receipt counts also after the login has lapsed, but then the reply tells nothing of the player.
+  EventUtil::dispatch(Http::DOUBT, int(Http::Outdated));
   const Size window = Stage::current().size();  // the thanks stand high in the window, above the goods
   hint().show(TextToast{.text = text(buyer.thanks)}, 1, Point{window.width / 2, window.height * 0.8f});
   offerBinding();

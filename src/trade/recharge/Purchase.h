@@ -22,8 +22,6 @@ struct Buyer {
   std::function<void()> onConfirmed = {};
 };
 
-inline constexpr char CREDITED[] = "purchaseCredited";  // event: a purchase was credited, which may earn rewards
-
 // Begins a purchase. Until the store has opened for it, further calls do nothing, so a second tap buys nothing.
 void paymentBegin(const PaymentRow& row, Buyer buyer = {});
 // The paid orders that the server hasn't confirmed yet, by their tokens. Orders of stores that give receipts are left

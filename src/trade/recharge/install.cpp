@@ -1,4 +1,5 @@
 #include "core/Dru.h"
+#include "core/EventUtil.h"
 #include "core/Holdings.h"
 #include "core/Http.h"
 #include "core/LoginSteps.h"
@@ -42,7 +43,14 @@ void install() {
   onLogin(LoginStep::Purchases,
           [](const Value&) { Stage::current().realClock.after(login().life, kResumeDelay, resumePurchases); });
   onReply(ReplyStep::Purchases, [](const Value& reply, const std::string&) {
-    if (reply["recharge"].exists()) model<RechargeModel>().updateRechargeInfo(reply["recharge"]);
+    const Value& recharge = reply["recharge"];
+    if (!recharge.exists()) return;
+    model<RechargeModel>().updateRechargeInfo(recharge);
+    // A purchase may have earned rewards and opened events. The store may have told the server of it before the client
+    // asks.
+    const int64_t before = player::commander().payment_diamond_added();
+    if (recharge["payment_diamond_added"].whole(before) != before)
+      EventUtil::dispatch(Http::DOUBT, int(Http::Outdated));
   });
   MainCommand::onOpen(ModuleType::RECHARGE,
                       [](const Value& extend) { showScreen<RechargeView>(extend["isVipView"].flag()); });

@@ -18,8 +18,8 @@ void install() {
   // Free supplies come back with time. The server's red dots tell when that happens, and then the client asks for their
   // number.
   EventUtil::add(RECORD_CHANGED, dru.life, [](const Value&) {
-    const bool areThere = model<RedDotModel>().count("supply") > 0;
-    if (areThere && model<SupplyModel>().getRemainSupplyNum() == 0) SupplyModel::getSupplyInfo({}, false);
+    const bool hasMore = model<RedDotModel>().count("supply") > model<SupplyModel>().getRemainSupplyNum();
+    if (hasMore) SupplyModel::getSupplyInfo({}, false);
   });
   RedDotCommand::onRule(RedDotType::M_SUPPLY, [] { return mark(model<SupplyModel>().getRemainSupplyNum() > 0); });
   MainCommand::onOpen(ModuleType::SUPPLY, [](const Value&) {

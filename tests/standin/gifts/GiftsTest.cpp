@@ -52,7 +52,7 @@ TEST_F(Gifts, HisFirstWeeksWaitWhileHeIsAway) {
   EXPECT_TRUE(grants(OPEN_SERVER_GIFT_BAG, 4));
   EXPECT_FALSE(grants(OPEN_SERVER_GIFT_BAG, 5));
   EXPECT_TRUE(grants(HEROIC_RACING, 1)) << "no letter has brought it, for the race goes on";
-  for (int day = 4; day <= 21; ++day) {
+  for (int day = 4; day <= 22; ++day) {
     EXPECT_FALSE(
         isRefusal(game.call(commander, "Activity.getInfo", Value::record({{"activity_name", OPEN_SERVER_GIFT_BAG}}))))
         << day;
