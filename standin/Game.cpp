@@ -178,7 +178,7 @@ Value Game::obey(const Order& order, Commander& commander, const Value& p) {
   if (const int type = commander.lacks())
     return type == AwardType::DIAMOND ? refuse(ErrorCode::TOO_FEW_DIAMONDS)
            : type == AwardType::SILVER
-               ? refuse("Not enough silver. Mines and battles bring it.", "银币不足，可通过矿场和战斗获得。")
+               ? refuse("Not enough silver. Supply and battles bring it.", "银币不足，可通过补给和战斗获得。")
                : refuse("You don't have enough to pay for that.", "资源不足。");
   reply = record("reply", commander, std::move(reply));
   reckon(commander);

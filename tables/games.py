@@ -2,7 +2,7 @@
 import zlib
 from pathlib import Path
 
-from awards import (BLUE_IRON, BOOKS, DIAMOND, ENERGY, EXP_CARD, ITEM, MATERIAL, ORANGE_IRON, PURPLE_IRON,
+from awards import (BLUE_IRON, BOOKS, DIAMOND, ENERGY, EXP_CARD, ITEM, ORANGE_IRON, PURPLE_IRON,
                     SILVER, WHISKY, rows, with_columns)
 
 
@@ -19,7 +19,7 @@ def gunner_training():
 def assembly_call():
     yield "assembly_award", with_columns(rows("id award weight", [
         ((DIAMOND, 0, 10), 10), ((SILVER, 1, 2500), 20), ((ENERGY, 0, 10), 20), ((EXP_CARD, 0, 5), 20), ((BOOKS, 0, 5), 20),
-        ((MATERIAL, 0, 100), 5)]), weight1=90, weight2=10, blank=[])
+        ((PURPLE_IRON, 0, 5), 5)]), weight1=90, weight2=10, blank=[])
     diamonds = [*range(10, 91, 20), *range(120, 211, 30), *range(230, 431, 20)]
     energy = [*range(35, 126, 15), *range(135, 256, 10)]
     yield "assembly", with_columns(rows("id silver diamond energy",

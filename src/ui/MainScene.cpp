@@ -46,7 +46,8 @@ void MainScene::left() {
 bool isPlayerFree() {
   const auto* scene = dynamic_cast<MainScene*>(Stage::current().scene());
   return scene && scene->controllerStack.size() == 1 && scene->dialogStack.size() == 0 &&
-         !scene->alertSingle.isOpen() && !Spinner::isSeen() && !dru.isNoviceGuide && !dru.isTriggerGuide;
+         !scene->alertSingle.isOpen() && !scene->curtain.node().visible() && !Spinner::isSeen() && !dru.isNoviceGuide &&
+         !dru.isTriggerGuide;
 }
 
 void whenPlayerIsFree(const Life& life, std::function<void()> tell) {

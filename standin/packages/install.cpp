@@ -1,5 +1,6 @@
 // Serves the packages of downloadable modules: the folders in packages/, each with a manifest.json that tells its
 // version.
+#include <algorithm>
 #include <filesystem>
 
 #include "base/Digest.h"
@@ -24,17 +25,21 @@ Served file(const std::string& path) {
 Served manifest(const std::string& module) {
   const Value record = Value::parse(file(module + "/manifest.json").body).value_or(Value());
   if (!record.exists()) return {"there is no such package", 404};
-  Value manifest = Value::record({{"version", record["version"]}, {"assets", Value::record()}});
-  const auto takeIn = [&manifest](const fs::path& root, const fs::path& folder) {
+  Value manifest = Value::record({{"assets", Value::record()}});
+  int64_t newest = 0;  // the date of the file that changed last
+  const auto takeIn = [&](const fs::path& root, const fs::path& folder) {
     if (!fs::is_directory(root / folder)) return;
-    for (const auto& entry : fs::recursive_directory_iterator(root / folder))
-      if (entry.is_regular_file())
-        manifest["assets"][entry.path().lexically_relative(root).string()] =
-            Value::record({{"sha256", sha256OfFile(entry.path()).value_or("")}, {"size", entry.file_size()}});
+    for (const auto& entry : fs::recursive_directory_iterator(root / folder)) {
+      if (!entry.is_regular_file()) continue;
+      manifest["assets"][entry.path().lexically_relative(root).string()] =
+          Value::record({{"sha256", sha256OfFile(entry.path()).value_or("")}, {"size", entry.file_size()}});
+      newest = std::max(newest, dateOf(entry.path()).value_or(0));
+    }
   };
   takeIn(kPackages, module);
   if (record["drawn"].flag())
     for (const fs::path language : {"", "en", "cn"}) takeIn(kDrawn, language / module);
+  manifest["version"] = record["version"].text() + "." + std::to_string(newest);
   return {manifest.json()};
 }
 }  // namespace

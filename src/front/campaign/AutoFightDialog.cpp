@@ -9,6 +9,7 @@
 #include "campaign/makeEffect.h"
 #include "core/EventUtil.h"
 #include "core/MainCommand.h"
+#include "core/NodeUtil.h"
 #include "core/TextUtil.h"
 #include "player/UserInfoModel.h"
 #include "rules/AwardType.h"
@@ -99,6 +100,7 @@ void AutoFightDialog::showPreview() {
   row.setData(text(kEachRun), checkpoint_.awards(false));
   auto& chance = InjectView<Label>("chanceTxt");
   chance.setText(checkpoint_.dropChance());
+  NodeUtil::shrinkToFit(chance, 115);
   chance.setPosition({row.lastAt(), chance.position().y});
 }
 
