@@ -13,6 +13,7 @@ enum Status { Open, Done, Claimed };
 constexpr const char* kLists[] = {"", "daily_task_list", "one_times_list", "rand_list"};  // by category
 constexpr size_t kRandomADay = 2;
 constexpr char kSpared[] = "spared tasks";  // the daily tasks that the commander can't do today
+constexpr char kFinished[] = "finished";    // by group, the latest one-time task that he has been told as done
 
 std::string keyOf(int64_t category, int64_t id) { return std::to_string(category) + "_" + std::to_string(id); }
 
@@ -25,7 +26,10 @@ struct Task {
       : category(category),
         row(row),
         done(std::min((category == OneTime ? doneEver : doneToday)(commander, row["type"].whole()),
-                      row["arg"].whole())) {}
+                      row["arg"].whole())) {
+    if (category == OneTime && commander["tasks"][kFinished][row["task_group"].text()] == row["id"])
+      done = row["arg"].whole();
+  }
   std::string key() const { return keyOf(category, row["id"].whole()); }
   Status status() const { return done < row["arg"].whole() ? Open : Done; }
   Value entry(Status status) const {
@@ -94,17 +98,25 @@ std::vector<Task> tasksOf(const Commander& commander) {
   }
   return tasks;
 }
+
+// Notes what the client is told of a task. A one-time task that is done stays so, even if the commander then puts a
+// weaker tank into his formation.
+void noteTold(Commander& commander, const Task& task) {
+  commander["today"]["told tasks"][task.key()] = task.done;
+  if (task.category == OneTime && task.status() == Done)
+    commander["tasks"][kFinished][task.row["task_group"].text()] = task.row["id"];
+}
 }  // namespace
 
 Value fullLists(Commander& commander) {
   dealTasks(commander);
-  Value block = Value::record({{"action", "getlist"}}), told = Value::record();
+  Value block = Value::record({{"action", "getlist"}});
+  commander["today"]["told tasks"] = Value::record();
   for (const Category category : {Daily, OneTime, Random}) block[kLists[category]] = Value::list();
   for (const Task& task : tasksOf(commander)) {
     block[kLists[task.category]].add(task.entry(task.status()));
-    told[task.key()] = task.done;
+    noteTold(commander, task);
   }
-  commander["today"]["told tasks"] = told;
   return block;
 }
 
@@ -116,7 +128,7 @@ void tellChanges(Commander& commander, Value& reply) {
   for (const Task& task : tasksOf(commander)) {
     if (told[task.key()].whole(task.done) == task.done) continue;
     reply["task"][kLists[task.category]].add(task.entry(task.status()));
-    commander["today"]["told tasks"][task.key()] = task.done;
+    noteTold(commander, task);
   }
 }
 

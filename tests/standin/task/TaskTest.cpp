@@ -88,6 +88,19 @@ TEST_F(TaskTest, AChainOfTwoGroupsKeepsHisPlaceAsWhenItWasOne) {
   }
 }
 
+TEST_F(TaskTest, AMilestoneOfTheFormationStaysReachedWhenAWeakerTankJoinsIt) {
+  constexpr int kVeterans = 22;  // all tanks at level 20
+  const auto putIn = [&](int level) { ASSERT_TRUE(game.pull("tank 3 level " + std::to_string(level))); };
+  commander["login"] = 1;
+  putIn(19);
+  EXPECT_EQ(entryOf(call("DailyTask.index"), "one_times_list", kVeterans)["status"], 0);
+  putIn(20);
+  EXPECT_EQ(entryOf(call("supply.show"), "one_times_list", kVeterans)["status"], 1);
+  putIn(1);
+  EXPECT_FALSE(isRefusal(claim(2, kVeterans)));
+  EXPECT_EQ(entryOf(call("DailyTask.index"), "one_times_list", kVeterans + 1)["complete_times"], 1);
+}
+
 TEST_F(TaskTest, AMonthCardIsRewardedOnce) {
   constexpr int kMonthCardTask = 38;
   EXPECT_TRUE(isRefusal(claim(2, kMonthCardTask)));
