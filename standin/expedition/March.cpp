@@ -74,7 +74,7 @@ Value fight(const Game& game, Commander& commander, const Value& p) {
   battle::Fight fight = fightAgainst(game, commander, enemy);
   if (!fight.left.isAlive())
     return game.refuse("Put a tank that can fight into the formation.", "请先上阵可以作战的战车。");
-  const battle::Result result = battle::engage(commander, fight, Value::record({{"place", position}}));
+  const battle::Result result = battle::engage(commander, fight, Value::record({{"place", enemy}}));
   keepWounds(commander, fight, result);
   if (result.isWon()) commander[kRun]["passed"] = position;
   return Value::record({{"is_win", int(result.verdict)}, {"fight_result", result.record}});

@@ -3,6 +3,7 @@
 
 #include "rules/AwardType.h"
 #include "rules/FeatureAwards.h"
+#include "standin/battle/Reports.h"
 #include "standin/expedition/Run.h"
 #include "standin/tank/Tanks.h"
 
@@ -44,6 +45,14 @@ TEST_F(March, OnlyTheCurrentNodeIsTakenAndAChestOnlyOnce) {
   EXPECT_TRUE(isRefusal(call("Expedition.getAwards", "id", 3)));
   EXPECT_EQ(commander.balance(AwardType::EXPEDITION_COINS), 100);
   EXPECT_TRUE(isRefusal(game.call(enlist(21), "expedition.getList")));
+}
+
+TEST_F(March, ASharedFightNumbersTheEnemyLikeTheScreen) {
+  int64_t told = 0;
+  game.onDeed(battle::kFought, [&](Commander&, const Deed& deed) { told = deed.details["place"].whole(); });
+  commander[kRun]["passed"] = 3;
+  call("Expedition.fight", "defkid", 4);
+  EXPECT_EQ(told, 3) << "the third node is a chest";
 }
 
 TEST_F(March, AWonChestThatWasNeverOpenedComesByMailAfterARestart) {
