@@ -117,12 +117,14 @@ int64_t totalMorale(const Commander& commander) {
 }
 
 void markServingTanks(Commander& commander, Value& main) {
-  const Value serving = servingTanks(commander), gear = borrowedGear(commander);
+  const Value serving = servingTanks(commander);
+  const auto absent = substitutes(commander);
   if (!serving.size()) return;
   Value tanks = Value::list();
   for (Value tank : main["tank"].items()) {
     tank["expedition_status"] = serving[tank["unique_id"].text()].whole();
-    if (gear[tank["unique_id"].text()].exists()) tank["expedition_equip"] = gear[tank["unique_id"].text()];
+    if (const auto found = absent.find(tank["unique_id"].whole()); found != absent.end())
+      tank["expedition_equip"] = commander["tank"][found->second]["equip"];
     tanks.add(tank);
   }
   main["tank"] = tanks;

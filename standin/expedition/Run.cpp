@@ -6,6 +6,7 @@
 #include "standin/Tables.h"
 #include "standin/battle/ComputerHeld.h"
 #include "standin/battle/Sides.h"
+#include "standin/passenger/Passengers.h"
 #include "standin/tank/Tanks.h"
 
 namespace expedition {
@@ -108,7 +109,10 @@ Side enemySide(const Game& game, const Value& enemy) {
 }
 
 Side marchingSide(const Game& game, Commander commander) {
-  for (const auto& [uniqueId, gear] : borrowedGear(commander).fields()) commander["tank"][uniqueId]["equip"] = gear;
+  for (const auto& [substitute, absent] : substitutes(commander)) {
+    commander["tank"][std::to_string(substitute)]["equip"] = commander["tank"][absent]["equip"];
+    passenger::handCrewOver(commander, absent, substitute);
+  }
   commander["formation"] = commander[kFormationField];
   return sideOf(game, commander);
 }
@@ -176,7 +180,7 @@ void muster(Commander& commander) {
   commander[kRun]["is_mustered"] = true;
 }
 
-Value borrowedGear(const Commander& commander) {
+std::map<int64_t, int64_t> substitutes(const Commander& commander) {
   const auto tanksIn = [&](std::string_view field) {
     std::vector<int64_t> tanks;
     for (const auto& [position, uniqueId] : tank::formationOf(commander, field).fields())
@@ -187,14 +191,14 @@ Value borrowedGear(const Commander& commander) {
   const auto isIn = [](const std::vector<int64_t>& tanks) {
     return [&tanks](int64_t uniqueId) { return std::ranges::count(tanks, uniqueId) > 0; };
   };
-  Value gear = Value::record();
+  std::map<int64_t, int64_t> found;
   auto missing = std::ranges::find_if_not(main, isIn(marching));
   for (const int64_t uniqueId : marching) {
     if (isIn(main)(uniqueId) || missing == main.end()) continue;
-    gear[std::to_string(uniqueId)] = commander["tank"][*missing]["equip"];
+    found[uniqueId] = *missing;
     missing = std::find_if_not(missing + 1, main.end(), isIn(marching));
   }
-  return gear;
+  return found;
 }
 
 Terms termsOf(int64_t kind) {

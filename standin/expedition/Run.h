@@ -1,6 +1,7 @@
 // A commander's run of the expedition: the chain of enemies and chests along which he marches, and what it has done to
 // his tanks. It lies in commander["expedition"] and lasts until he starts over.
 #pragma once
+#include <map>
 #include <vector>
 
 #include "rules/Expedition.h"
@@ -27,9 +28,9 @@ Value chainRecord(const Game& game, const Commander& commander);
 // Takes wrecked tanks out of the expedition's formation, for the client revives only tanks outside it. In a new run,
 // tanks of the main formation fill its gaps.
 void muster(Commander& commander);
-// Gear serves only on tanks of the main formation. So a tank that takes the place of one of them on the expedition
-// wears that one's gear. The result is the gear, by the unique ids of the tanks that wear it.
-Value borrowedGear(const Commander& commander);
+// A tank that takes the place of one of the main formation on the expedition has that one's gear and crew there. The
+// result tells whose: it holds the unique ids of both, the substitute's first.
+std::map<int64_t, int64_t> substitutes(const Commander& commander);
 inline bool isDead(const Value& condition) { return condition["status"].whole() == 1; }
 
 // What one encouragement of a kind brings, and what the first one costs. Each further one costs that much more than the

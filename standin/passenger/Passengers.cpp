@@ -187,8 +187,7 @@ Value upgrade(const Game& game, Commander& commander, const Value& p) {
   return crewOf(commander);
 }
 
-void handCrewOver(Commander& commander, const Deed& deed) {
-  const int64_t from = deed.details["replaced"].whole(), to = deed.details["unique_id"].whole();
+void handCrewOver(Commander& commander, int64_t from, int64_t to) {
   if (!commander["tank"][from].exists()) return;
   std::set<int64_t> taken;
   const Value passengers = piecesOf(commander, "passenger");

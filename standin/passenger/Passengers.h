@@ -33,9 +33,8 @@ Value stateOf(const Commander& commander);
 Value recruit(const Game& game, Commander& commander, const Value& p);
 Value mount(const Game& game, Commander& commander, const Value& p);
 Value upgrade(const Game& game, Commander& commander, const Value& p);
-// When a tank takes another's place in the formation, it takes over the other tank's crew, but for seats that are
-// taken.
-void handCrewOver(Commander& commander, const Deed& deed);
+// Moves a tank's crew to the tank that takes its place, but for seats that are taken there.
+void handCrewOver(Commander& commander, int64_t from, int64_t to);
 Value heldCrew(const Commander& commander);
 
 }  // namespace passenger

@@ -10,7 +10,9 @@ void install(Game& game) {
   game.onGoods(AwardType::PASSENGER, {.credit = welcome});
   game.onGoods(AwardType::PASSENGER_FRAGMENT, {.credit = gatherFragments});
   tank::onFightBonus(bonusOf);
-  game.onDeed(garage::kPutTank, handCrewOver);
+  game.onDeed(garage::kPutTank, [](Commander& commander, const Deed& deed) {
+    handCrewOver(commander, deed.details["replaced"].whole(), deed.details["unique_id"].whole());
+  });
   game.onNewcomer([&game](Commander& commander) {
     if (game.newcomers.hasInvested) furnishPassengers(commander);
   });

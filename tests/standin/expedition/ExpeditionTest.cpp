@@ -90,7 +90,9 @@ TEST_F(March, WoundsAndEncouragementLastUntilARestart) {
   EXPECT_EQ(call("expedition.getList")["remain_times"], 2);
 }
 
-TEST_F(March, WhoReplacesAWreckWearsItsGear) {
+TEST_F(March, WhoReplacesAWreckHasItsGearAndCrew) {
+  const Value gunner = commander.receive(AwardType::PASSENGER, 8, 1)[0]["passenger"];
+  commander["passenger"][gunner["unique_id"].text()]["tank_unique_id"] = Value(first).whole();
   const int64_t kind = commander["tank"][first]["tank_id"].whole(), spare = tank::addTank(commander, kind, 40);
   const battle::Tank before = fightAgainst(game, commander, 1).left.tanks[0];
   EXPECT_LT(tank::totalOf(commander, commander["tank"][spare]).attack, before.attack) << "in the garage it has none";
