@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "entrance/AccountForm.h"
+#include "tests/entrance/LoginGame.h"
 
 using namespace account;
 
@@ -74,6 +75,22 @@ TEST(LoginPlanTest, ThePlayerIsLoggedInAsTheLastTime) {
     EXPECT_EQ(loginPlan("release", "en", c.channel).atStart(c.last, c.wasPartner, c.hasSaved), c.way) << c.channel;
   EXPECT_EQ(loginPlan("release", "cn", "torvi").atStart(AccountKind::Named, true, false), Partner)
       << "whoever bound his commander in the English game would meet a new one";
+}
+
+// A player binds his commander in the game of one language, then plays in the other one, where visitors bind otherwise.
+TEST(LoginPlanTest, AnAccountFromTheOtherLanguageHasAButton) {
+  {
+    LoginGame game("torvi");
+    dru.language = "cn";
+    EXPECT_EQ(loginPlan().boundLogIn, Way::None);
+    model<LoginModel>().enterPartner({});
+    model<LoginModel>().updateVisitorStatus(AccountKind::Visitor);  // since then he has begun a second commander
+    EXPECT_EQ(loginPlan().boundLogIn, Way::Partner);
+  }
+  LoginGame game("google");
+  EXPECT_EQ(loginPlan().boundLogIn, Way::None);
+  model<LoginModel>().saveAccountData({"anna", "secret"});
+  EXPECT_EQ(loginPlan().boundLogIn, Way::Account);
 }
 
 TEST(AccountFormTest, NamesTheFirstFault) {

@@ -10,7 +10,8 @@ namespace account {
 
 namespace {
 constexpr int kSlots = 5;
-constexpr char kKind[] = "torv_visitor_", kWasPartner[] = "torv_was_partner", kHasVisitor[] = "torv_has_visitor";
+constexpr char kKind[] = "torv_visitor_", kWasPartner[] = "torv_was_partner", kHasPartner[] = "torv_has_partner",
+               kHasVisitor[] = "torv_has_visitor";
 
 std::string nameKey(int slot) { return "torv_username_" + std::to_string(slot); }
 std::string passwordKey(int slot) { return "torv_password_" + std::to_string(slot); }
@@ -56,6 +57,7 @@ void LoginModel::enterPartner(const Value& partner) {
       {{"platform_user_id", partner["uid"]}, {"session_token", partner["token"]}, {"nickname", partner["username"]}}));
   updateVisitorStatus(AccountKind::Named);
   dru.storage->write(kWasPartner, true);
+  dru.storage->write(kHasPartner, true);
 }
 
 AccountKind LoginModel::lastKind() const {
@@ -64,6 +66,7 @@ AccountKind LoginModel::lastKind() const {
 }
 
 bool LoginModel::wasPartnerLast() const { return dru.storage->read(kWasPartner).flag(); }
+bool LoginModel::hasPartner() const { return dru.storage->read(kHasPartner).flag(); }
 bool LoginModel::hasVisitor() const { return dru.storage->read(kHasVisitor).flag(); }
 void LoginModel::forgetVisitor() { dru.storage->remove(kHasVisitor); }
 

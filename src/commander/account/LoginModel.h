@@ -40,6 +40,7 @@ class LoginModel : public LaunchModel {
   void enterPartner(const Value& partner);      // takes a login at a partner: its `uid`, `token` and `username`
   AccountKind lastKind() const;                 // the saved kind of the last login on this device
   bool wasPartnerLast() const;                  // whether the account used last was a partner's
+  bool hasPartner() const;                      // whether a partner's account has ever been used on this device
   bool hasVisitor() const;  // whether a visitor has played on this device and hasn't bound his account yet
   void forgetVisitor();
 

@@ -18,6 +18,11 @@ constexpr InternationalUtil::Words kBindInSettings{"Enter, then bind your accoun
 constexpr TextId kBindAccount = 18006_text, kChangeAccount = 18007_text, kChooseServer = 18008_text;
 
 bool isVisitor() { return model<account::LoginModel>().getPlayerInfoEntity().isVisitor(); }
+
+void showPictures(Button& button, const std::string& name) {
+  button.setPicture("Resources/login/" + name + "_1.png");
+  button.setPressedPicture("Resources/login/" + name + "_2.png");
+}
 }  // namespace
 
 EnterGameCell::EnterGameCell(ShowPanel showPanel)
@@ -36,6 +41,7 @@ EnterGameCell::EnterGameCell(ShowPanel showPanel)
   }
   Button& boundLogIn = InjectView<Button>("boundLoginBtn");
   boundLogIn.setVisible(plan_.boundLogIn != Way::None);
+  showPictures(boundLogIn, plan_.boundLogIn == Way::Partner ? "partner_btn" : "account_btn");
 
   OnClick(quickStart, [this] { showPanel_(Panel::QuickStart); }, {.isScale = false});
   OnClick(logIn, [this] { showPanel_(Panel::LogIn); }, {.isScale = false});
@@ -52,9 +58,7 @@ void EnterGameCell::show(bool isLoggedIn) {
   accountTxt.setText(model<account::LoginModel>().getPlayerInfoEntity().nickname);
   NodeUtil::shrinkToFit(accountTxt, accountTxt.parent()->size().width);
   accountLabel.setText(text(isVisitor() ? kBindAccount : kChangeAccount));
-  const std::string picture = isVisitor() ? "Resources/login/visitor_logout_btn_" : "Resources/login/logout_btn_";
-  logout_btn.setPicture(picture + "1.png");
-  logout_btn.setPressedPicture(picture + "2.png");
+  showPictures(logout_btn, isVisitor() ? "visitor_logout_btn" : "logout_btn");
   updateDistrict();
 }
 

@@ -47,7 +47,14 @@ LoginPlan loginPlan(std::string_view product, std::string_view language, std::st
           .hasFacebookView = channel.hasFacebookView};
 }
 
-LoginPlan loginPlan() { return loginPlan(dru.product, dru.language, SDK::channel()); }
+LoginPlan loginPlan() {
+  LoginPlan plan = loginPlan(dru.product, dru.language, SDK::channel());
+  // The player may have an account from the game in the other language, or from another channel.
+  const auto& accounts = model<account::LoginModel>();
+  if (plan.logIn == Account && accounts.hasPartner()) plan.boundLogIn = Partner;
+  if (plan.logIn == Partner && !accounts.getUserAccountData().empty()) plan.boundLogIn = Account;
+  return plan;
+}
 
 Way LoginPlan::atStart(account::AccountKind last, bool wasPartner, bool hasSavedAccount) const {
   if (quickStart == Visitor && last == account::AccountKind::Visitor) return Visitor;

@@ -29,6 +29,8 @@ struct LoginPlan {
 };
 
 LoginPlan loginPlan(std::string_view product, std::string_view language, std::string_view channel);
-LoginPlan loginPlan();  // for this build's product, language and channel
+// For this build's product, language and channel. The third button also appears for an account that has been used on
+// this device and suits neither of the other two.
+LoginPlan loginPlan();
 
 }  // namespace entrance
