@@ -60,7 +60,8 @@ std::vector<Report> reportsFor(const Game& game, const Commander& reader, const 
 void keepReport(Game& game, const Value& checkpoint, const Report& report) {
   const Value kept = Value::record(
       {{"checkpoint_id", checkpoint["checkpoint_id"]}, {"kid", report.kid}, {"fight", battle::packed(report.fight)}});
-  game.world.shared[kShelf] = headedBy(kept, game.world.shared[kShelf], kKept);
+  game.world.shared[kShelf] =
+      headedBy(kept, game.world.shared[kShelf], kKept, [](const Value& report) { return report["kid"].whole(); });
 }
 
 }  // namespace campaign

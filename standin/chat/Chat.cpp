@@ -42,7 +42,8 @@ void record(Game& game, const std::string& room, Value line) {
   const int64_t number = shared[kChat]["said"].whole() + 1;
   shared[kChat]["said"] = number;
   line["number"] = number;
-  shared[kChat]["rooms"][room] = headedBy(line, shared[kChat]["rooms"][room], kKeptLines);
+  const auto speakerOf = [](const Value& said) { return said["from"]["id"].whole(); };  // 0: the game itself
+  shared[kChat]["rooms"][room] = headedBy(line, shared[kChat]["rooms"][room], kKeptLines, speakerOf);
 }
 
 void post(Game& game, const std::string& room, const Value& line) {

@@ -143,14 +143,20 @@ TEST_F(Chat, TheComputersCommandersSayNothingTwiceADay) {
   EXPECT_EQ(std::ranges::count(listener->heard(), heard.front()), 2) << "it comes again another day";
 }
 
-TEST_F(Chat, AFloodNeitherGrowsTheHistoryNorWashesOutPrivateLines) {
-  const auto a = connect(anna);
-  a->say("private", "secret", "Boris");
-  for (int i = 0; i < 100; ++i) a->say("world", std::to_string(i));
+TEST_F(Chat, AFloodNeitherGrowsTheHistoryNorWashesOutWhatOthersSaid) {
+  const auto a = connect(anna), c = connect(carl);
+  c->say("private", "secret", "Boris");
+  c->say("world", "public");
+  for (int i = 0; i < 100; ++i) {
+    a->say("private", std::to_string(i), "Boris");
+    a->say("world", std::to_string(i));
+  }
   const Value history = connect(boris)->frames[0]["history"];
-  ASSERT_EQ(history.size(), 31u);
+  EXPECT_EQ(history.size(), 60u);
   EXPECT_EQ(history[0]["content"].text(), "99");
-  EXPECT_EQ(history[30]["content"].text(), "secret");
+  for (const char* words : {"secret", "public"})
+    EXPECT_EQ(std::ranges::count(history.items(), Value(words), [](const Value& line) { return line["content"]; }), 1)
+        << words;
 }
 
 TEST_F(Chat, TheHistoryHoldsARepeatedNoticeOnce) {
