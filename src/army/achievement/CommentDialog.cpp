@@ -3,6 +3,7 @@
 #include "account/LoginModel.h"
 #include "achievement/AchievementService.h"
 #include "achievement/CommentModel.h"
+#include "core/NodeUtil.h"
 #include "core/ServerClock.h"
 #include "core/TextUtil.h"
 #include "engine/Label.h"
@@ -21,6 +22,7 @@ struct CommentItem : BaseView {
     const auto* district = model<account::LoginModel>().getDistrictById(comment.sec);
     InjectView<Label>("Service").setText(district ? district->name + " " + district->s_name : "");
     InjectView<Label>("Name").setText(comment.nickname);
+    NodeUtil::shrinkToFit(InjectView("Name"), 220);
     InjectView("Good").setVisible(index < kTopComments);
     InjectView<Label>("Content").setText(comment.comment);
     InjectView<Label>("Nice_num").setText(std::to_string(comment.niceNum));

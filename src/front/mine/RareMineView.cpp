@@ -134,6 +134,7 @@ void RareMineCell::updateCell(const RareMine& mine) {
   InjectView("info").setVisible(!isFree(mine));
   InjectView<ProgressBar>("bar").setPercent(float(mine.getProductPercent()));
   InjectView<Label>("name").setText(holderOf(mine).nickname);
+  NodeUtil::shrinkToFit(InjectView("name"), 200);
 }
 
 RareMineView::RareMineView() : BaseView("view/mine/RareMineView") {

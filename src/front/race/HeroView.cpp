@@ -35,8 +35,8 @@ void HeroView::updateView(const Value& history) {
     Sprite& portrait = InjectView<Sprite>(fillIn("head_%d", i));
     portrait.setPicture(player::getRoleImgByHeadType(hero["headicon"].text(fillIn("head_%d", i))));
     portrait.setTint(hero.exists() ? kLit : kInTheDark);
-    NodeUtil::shrinkToFit(portrait, 190);
     InjectView<Label>(fillIn("name_%d", i)).setText(hero["nickname"].text(text(kVacant)));
+    for (const char* node : {"head_%d", "name_%d"}) NodeUtil::shrinkToFit(InjectView(fillIn(node, i)), 190);
     InjectView<Label>(fillIn("des_%d", i)).setText(hero["server_name"].text());
     Node& button = InjectView(fillIn("btn_%d", i));
     button.setVisible(hero.exists());
@@ -74,7 +74,10 @@ void listCombats(TableView& list, const Value& log, const char* layout, Size siz
   const auto fill = [=](Node& node, int index) {
     auto& row = viewOf<BaseView>(node);
     row.InjectView<Label>(titleNode).setText(log[index]["title"].text());
-    if (node.find("vs_info")) row.InjectView<Label>("vs_info").setText(log[index]["vs"].text());
+    if (node.find("vs_info")) {
+      row.InjectView<Label>("vs_info").setText(log[index]["vs"].text());
+      NodeUtil::shrinkToFit(row.InjectView("vs_info"), 255);
+    }
     row.OnClickForBuilding("btn", [=] { replay(log[index]["id"]); }, {.afterDrag = false});
   };
   list.show({.count = [log] { return int(log.size()); },

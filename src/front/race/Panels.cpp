@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "core/EventUtil.h"
+#include "core/NodeUtil.h"
 #include "core/Runtime.h"
 #include "core/TextUtil.h"
 #include "engine/Stage.h"
@@ -20,13 +21,14 @@ constexpr TextId kNotOpenYet = 90207_text, kSuspended = 90208_text, kPaired = 90
                  kSignUpClosed = 90221_text;
 constexpr char kNoTime[] = "00:00:00";
 constexpr int kEntrantRows = 5;
-constexpr float kRetryAfter = 30;
+constexpr float kRetryAfter = 30, kNameRoom = 240;
 
 // The player's own row is red.
 void writeRank(BaseView& row, const Value& entry, std::initializer_list<std::pair<const char*, const char*>> columns) {
   for (const auto& [node, field] : columns) {
     Label& label = row.InjectView<Label>(node);
     label.setText(entry[field].text());
+    NodeUtil::shrinkToFit(label, kNameRoom);
     label.setColor(entry["is_my"].flag() ? Color{255, 0, 0} : Color{254, 241, 201});
   }
 }
@@ -76,8 +78,11 @@ void SignUpCell::refresh() {
   for (int i = 0; i < kEntrantRows; ++i) {
     auto& row = addViewTo<BaseView>(list, "greatest_race/ui/SignUpName");
     row.node().setPosition({0, 3 + 38.f * (kEntrantRows - 1 - i)});
-    row.InjectView<Label>("name_1").setText(race_.getSignUpListByIdx(2 * i + 1));
-    row.InjectView<Label>("name_2").setText(race_.getSignUpListByIdx(2 * i + 2));
+    for (int column : {1, 2}) {
+      Label& name = row.InjectView<Label>(fillIn("name_%d", column));
+      name.setText(race_.getSignUpListByIdx(2 * i + column));
+      NodeUtil::shrinkToFit(name, kNameRoom);
+    }
   }
 }
 

@@ -2,6 +2,7 @@
 
 #include "battle/playBattle.h"
 #include "core/EventUtil.h"
+#include "core/NodeUtil.h"
 #include "core/TextUtil.h"
 #include "engine/TableView.h"
 #include "player/UserInfoModel.h"
@@ -49,6 +50,7 @@ void UserInfoCell::updateDes() {
   InjectView<Label>("legion").setText(text(kClan) + " " + row["legion"].text());
   InjectView<Label>("server").setText(text(kServer) + row["server_name"].text());
   InjectView<Label>("rank").setText(text(kRank) + row["rank"].text());
+  for (const char* name : {"name", "legion"}) NodeUtil::shrinkToFit(InjectView(name), 260);
 }
 
 void UserInfoCell::updateSupport() {

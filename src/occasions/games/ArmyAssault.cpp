@@ -4,6 +4,7 @@
 
 #include "core/InternationalUtil.h"
 #include "core/MainCommand.h"
+#include "core/NodeUtil.h"
 #include "core/NumberUtil.h"
 #include "core/ServerClock.h"
 #include "core/TextUtil.h"
@@ -48,7 +49,10 @@ struct SupplyRankCell : BaseView {
 
   void render(int rank, const Value& row) {
     InjectView<Label>("numTxt").setText(std::to_string(rank));
-    InjectView<Label>("nameTxt").setText(row["nickname"].text());
+    Label& name = InjectView<Label>("nameTxt");
+    name.setText(row["nickname"].text());
+    constexpr float kNameRoom = 170;
+    NodeUtil::shrinkToFit(name, kNameRoom);
     InjectView<Label>("timesTxt").setText(row["times"].text() + text(kSupplies));
     InjectView<Label>("earningsTxt").setText(text(kBonus) + percentText(row["earnings"]));
   }

@@ -5,6 +5,7 @@
 #include "award/AwardCommand.h"
 #include "core/Config.h"
 #include "core/EventUtil.h"
+#include "core/NodeUtil.h"
 #include "core/ServerClock.h"
 #include "core/TextUtil.h"
 #include "engine/Motion.h"
@@ -23,7 +24,7 @@ constexpr TextId kTooLate = 90021_text, kTooEarly = 90022_text, kRight = 90023_t
                  kNoQuestion = 90025_text, kNotInTop = 90026_text, kInvitation = 90027_text, kWellDone = 90028_text,
                  kQuestionsLeft = 90037_text, kQuestionNumber = 90038_text;
 constexpr int kQuestions = 20, kAnswers = 3, kTop = 10;
-constexpr float kMarkSeconds = 0.5f;
+constexpr float kMarkSeconds = 0.5f, kNameRoom = 210;
 constexpr char kPlain[] = "quiz/res/6.png", kRightMark[] = "quiz/res/7.png", kWrongMark[] = "quiz/res/8.png";
 
 std::string answerField(int number) { return "answer" + std::to_string(number); }
@@ -132,7 +133,9 @@ void QuizView::showRanking() {
     const std::string place = std::to_string(index + 1);
     InjectView("cell" + place).setVisible(index < rows.size());
     if (index >= rows.size()) continue;
-    InjectView<Label>("Name" + place).setText(rows[index]["nickname"].text());
+    Label& name = InjectView<Label>("Name" + place);
+    name.setText(rows[index]["nickname"].text());
+    NodeUtil::shrinkToFit(name, kNameRoom);
     InjectView<Label>("Score" + place).setText(rows[index]["score"].text());
   }
   const bool isInTop = quiz.quizRank >= 1 && quiz.quizRank <= kTop;
