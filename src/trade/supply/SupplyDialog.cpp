@@ -3,6 +3,7 @@
 #include "award/AwardItem.h"
 #include "base/Text.h"
 #include "core/Config.h"
+#include "core/EventUtil.h"
 #include "core/GuideGate.h"
 #include "core/InternationalUtil.h"
 #include "core/TextUtil.h"
@@ -58,6 +59,10 @@ SupplyDialog::SupplyDialog()
   showResult(model<SupplyModel>().latest());
   describe.setFont("", InternationalUtil::getSupplyInfoCellFontSize());
   refresh();
+}
+
+void SupplyDialog::onEnter() {
+  listen(EventUtil::SUPPLY_NUM_UPDATE, [this] { refresh(); });  // a free supply may come while the player looks on
 }
 
 void SupplyDialog::refresh() {

@@ -29,6 +29,7 @@ class SupplyAwardCell : public BaseView {
 class SupplyDialog : public BaseDialog {
  public:
   SupplyDialog();
+  void onEnter() override;
 
  private:
   void refresh() override;
