@@ -26,7 +26,8 @@ void PotService::main(Answer answer) {
     model<PotModel>().status = reply["status"].whole();
     model<PotModel>().list = reply["list"];
   };
-  Http::ask("Pot.main", Value::record(), take, std::move(answer));
+  // Marked as shared, because a meal may begin or end while the player is there.
+  Http::ask("Pot.main", Value::record(), take, std::move(answer), {.isShared = true});
 }
 
 void PotService::eat(Answer answer) {
