@@ -10,6 +10,7 @@
 #include "engine/Pictures.h"
 #include "engine/Stage.h"
 #include "events/ActivityLists.h"
+#include "reddot/RedDotModel.h"
 #include "reddot/RedDotType.h"
 
 namespace events {
@@ -54,11 +55,13 @@ void ActivitiesList::refresh() {
   for (const std::string& name : names) addIcon(name);
   for (const auto& nodes : {backings_, icons_})
     NodeUtil::arrange(nodes, columns, kCell, {kCell.width / 2, plate.height + kCell.height / 2});
-  for (const Ref<>& icon : icons_) {
-    RedDotCommand::addSignal(icon->name, *icon);
-    RedDotCommand::emitSignal(icon->name, model<ActivityLists>().markOf(icon->name));
-  }
+  for (const Ref<>& icon : icons_) RedDotCommand::addSignal(icon->name, *icon);
+  showMarks();
   if (!panel.isMoving()) panel.setScale(fittingScale());
+}
+
+void ActivitiesList::showMarks() {
+  for (const Ref<>& icon : icons_) RedDotCommand::emitSignal(icon->name, model<ActivityLists>().markOf(icon->name));
 }
 
 float ActivitiesList::fittingScale() const {
@@ -80,6 +83,7 @@ void ActivitiesList::addIcon(const std::string& name) {
 }
 
 void ActivitiesList::onEnter() {
+  listen(RECORD_CHANGED, [this] { showMarks(); });  // the minute's poll has brought the marks, too
   refresh();
   panel.setScale(0.1f);
   panel.run(ScaleTo(kUnfolding, fittingScale()));

@@ -16,6 +16,7 @@ class ActivitiesList : public BaseDialog {
  private:
   void refresh() override;
   void addIcon(const std::string& name);
+  void showMarks();
   float fittingScale() const;  // below 1 if the window is too narrow for the plate
 
   Node& panel = InjectView("panel_1");
