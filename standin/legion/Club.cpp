@@ -351,7 +351,7 @@ Value joinParty(Clan& clan, Commander& member, const Value& p) {
   const std::string host = p["id"].text();
   if (isSeated(clan, member)) return seated(clan.game());
   if (!clan["parties"][host].exists() || isFull(clan["parties"][host]))
-    return clan.game().refuse("This banquet is full.", "该宴会已坐满。");
+    return clan.game().refuse("You can't join this banquet any more.", "该宴会已无法加入。");
   if (member.today("clan banquets visited") >= kVisitsADay)
     return clan.game().refuse("You can't join any more banquets today.", "今日赴宴次数已用完。");
   seat(clan, host, member.id());

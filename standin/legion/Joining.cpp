@@ -121,7 +121,7 @@ void installApplications(Game& game) {
   });
   onAudit("Legion.apply_agree", [&game](Clan& clan, const Value& kid) {
     if (!clan["applicants"][kid.whole()].exists())
-      return game.refuse("This application was withdrawn.", "该申请已撤回。");
+      return game.refuse("This application is no longer open.", "该申请已失效。");
     if (clan.isFull()) return full(game);
     clan.admit(kid.whole());
     return Value::record();
