@@ -170,14 +170,16 @@ std::pair<int64_t, int64_t> monthOf(const Value& race) {
   return {parts.tm_year + 1900, parts.tm_mon + 1};
 }
 
-// Fills the list with computer's commanders. They are about as strong as the best player who has signed up.
+// Fills the list with computer's commanders. Each is about as strong as one of the players who have signed up, in turn,
+// so that a strong player doesn't leave the others without a chance.
 void fillField(const Game& game, Value& race) {
   constexpr int64_t kUsualLevel = 58, kWeakest = -10;
   Value order = Value::list();
-  int64_t level = 0;
+  std::vector<int64_t> levels;
   for (const Value& kid : race["order"].items())
-    if (kid.whole() >= kFirstPlayerId) order.add(kid), level = std::max(level, game.lookUp(kid.whole())->level());
-  const int64_t week = race["week"].whole(), lowest = (level ? level : kUsualLevel) + kWeakest;
+    if (kid.whole() >= kFirstPlayerId) order.add(kid), levels.push_back(game.lookUp(kid.whole())->level());
+  if (levels.empty()) levels.push_back(kUsualLevel);
+  const int64_t week = race["week"].whole();
 
   // None of the computer's commanders has the face of another entrant, or of a hero of the month: any four of them may
   // hang side by side in the hall.
@@ -190,7 +192,7 @@ void fillField(const Game& game, Value& race) {
   for (const Value& kid : order.items()) isNewFace(kid.whole());
   for (int64_t i = 0; order.size() < kEntrants; ++i) {
     const auto candidate = [&](int64_t number) {
-      return battle::computerHeldOfLevel(lowest + (i * 7 + week) % kEntrants, number);
+      return battle::computerHeldOfLevel(levels[i % levels.size()] + kWeakest + (i * 7 + week) % kEntrants, number);
     };
     int64_t number = week + i;
     while (!isNewFace(candidate(number))) ++number;

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <cstdlib>
 #include <set>
 
 #include "rules/FeatureAwards.h"
@@ -42,6 +44,19 @@ TEST_F(RaceTest, TheStrongestEntrantEndsInTheHallOfFameEvenIfNobodyWatches) {
   ASSERT_EQ(log.size(), 6u);
   // In the final's second game Anna fires second, and so stands on the right. `is_win` tells whether the left side won.
   EXPECT_EQ(ask(anna, "getCombat", log[4])["fight_result"]["end"]["is_win"], 0);
+}
+
+TEST_F(RaceTest, EachPlayerFindsOpponentsOfHisLevelWhoeverElseSignsUp) {
+  Commander &anna = enlist("Anna", 50), &vera = enlist("Vera", 90);
+  ask(anna, "sign"), ask(vera, "sign");
+  const Value entrants = ask(anna, "get")["race"]["ranks"];
+  const auto entrantsNear = [&](int64_t level) {
+    return std::ranges::count_if(entrants.items(), [&](const Value& entrant) {
+      return std::abs(game.lookUp(entrant["kid"].whole())->level() - level) <= 10;
+    });
+  };
+  EXPECT_EQ(entrantsNear(50), 8);
+  EXPECT_EQ(entrantsNear(90), 8);
 }
 
 TEST_F(RaceTest, TheHallOpensOnTheLastMonthThatHasHeroes) {
