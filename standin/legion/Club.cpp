@@ -231,10 +231,10 @@ std::string hostOf(const Clan& clan, int64_t guest) {  // empty for one who sits
   return "";
 }
 
-int64_t idleComputerHeld(const Clan& clan) {
-  for (const int64_t kid : clan.members())
-    if (isComputerHeld(kid) && hostOf(clan, kid).empty()) return kid;
-  return 0;
+std::vector<int64_t> idleComputerHeld(const Clan& clan) {
+  std::vector<int64_t> idle = clan.members();
+  std::erase_if(idle, [&](int64_t kid) { return !isComputerHeld(kid) || !hostOf(clan, kid).empty(); });
+  return idle;
 }
 
 void seat(Clan& clan, const std::string& host, int64_t guest) {
@@ -267,8 +267,9 @@ int64_t takeBanquetPay(Commander& guest) {
   return kind["money"].whole() * guest.level() * times;
 }
 
-// The computer's members come one by one to banquets at which a player sits. If one of them takes the last seat, the
-// banquet begins at once; but a player who hosts it first has the time kPatience to begin it himself.
+// The computer's members come one by one to banquets at which a player sits, but only if there are enough of them to
+// fill the table, or they would wait there and be missing elsewhere. If one of them takes the last seat, the banquet
+// begins at once; but a player who hosts it first has the time kPatience to begin it himself.
 void letGuestsCome(Game& game) {
   for (const auto& [id, stored] : game.world.shared["legions"].fields()) {
     if (!stored["parties"].size()) continue;
@@ -276,9 +277,10 @@ void letGuestsCome(Game& game) {
     for (const auto& [host, party] : clan["parties"].fields()) {
       bool hasPlayer = false;
       for (const auto& [kid, sits] : party["guests"].fields()) hasPlayer |= !isComputerHeld(Value(kid).whole());
-      const int64_t guest = hasPlayer && !isFull(party) ? idleComputerHeld(clan) : 0;
-      if (!guest) continue;
-      seat(clan, host, guest);
+      const std::vector<int64_t> idle = idleComputerHeld(clan);
+      const int64_t most = party["guests"].size() + idle.size();
+      if (!hasPlayer || isFull(party) || most < kindOf(party)["need_num"].whole()) continue;
+      seat(clan, host, idle.front());
       if (!isFull(clan["parties"][host])) continue;
       if (isComputerHeld(Value(host).whole()))
         begin(clan, host);
@@ -300,7 +302,8 @@ void letComputerHost(Clan& clan) {
   if (clan["hosted on"].whole() == today()) return;
   clan["hosted on"] = today();
   for (const int64_t tag : {1, 2})
-    if (const int64_t host = idleComputerHeld(clan); host && clan["parties"].size() < 2) open(clan, host, tag);
+    if (const auto idle = idleComputerHeld(clan); !idle.empty() && clan["parties"].size() < 2)
+      open(clan, idle.front(), tag);
 }
 
 Value parties(Clan& clan, Commander& member, const Value& = {}) {

@@ -277,6 +277,21 @@ TEST_F(ClanTest, AFullTableDoesNotWaitForItsHostForEver) {
   EXPECT_EQ(call(ada, "party_main")["award"][0]["num"], 2 * 2700 * 30);
 }
 
+TEST_F(ClanTest, ATableThatCannotBeFilledKeepsNoGuestsFromOthers) {
+  const Value id = call(ada, "create", {{"name", "Ironsides"}})["legion_id"];
+  ASSERT_TRUE(game.pull("pass 60"));
+  const Value applicants = call(ada, "apply_list")["list"];
+  for (const Value& applicant : applicants.items()) call(ada, "apply_agree", {{"id", applicant["kid"]}});
+  place(boris, id.whole(), 51);
+  legion::Clan clan(game, id.whole());
+  clan["level"] = 5, clan.save();
+  call(ada, "party_create", {{"id", 3}});
+  ASSERT_TRUE(game.pull("pass 120"));
+  call(boris, "party_create", {{"id", 1}});
+  ASSERT_TRUE(game.pull("pass 30"));
+  EXPECT_EQ(call(boris, "party_main")["user_list"].size(), 2);
+}
+
 TEST_F(ClanTest, WhatTheFarmListsCounts) {
   place(ada, 9, 24);
   const auto donated = [&] {
