@@ -298,9 +298,11 @@ void beginWithoutHost(Game& game, const Value& due) {
   if (party.exists() && party["opened"] == due["opened"] && isFull(party)) begin(clan, due["host"].text()), clan.save();
 }
 
-void letComputerHost(Clan& clan) {
-  if (clan["hosted on"].whole() == today()) return;
-  clan["hosted on"] = today();
+// When a player first looks into the room on a day, two banquets are open there, whatever others have visited before.
+void letComputersHost(Clan& clan, Commander& member) {
+  const std::string looked = "looked at banquets of clan " + std::to_string(clan.id());
+  if (member.today(looked)) return;
+  member.countToday(looked);
   for (const int64_t tag : {1, 2})
     if (const auto idle = idleComputerHeld(clan); !idle.empty() && clan["parties"].size() < 2)
       open(clan, idle.front(), tag);
@@ -308,7 +310,7 @@ void letComputerHost(Clan& clan) {
 
 Value parties(Clan& clan, Commander& member, const Value& = {}) {
   const Game& game = clan.game();
-  letComputerHost(clan);
+  letComputersHost(clan, member);
   const std::string own = hostOf(clan, member.id());
   Value reply = Value::record(
       {{"in_party", !own.empty()}, {"times", kPartiesADay - member.today(kPartiesOpened)}, {"list", Value::list()}});

@@ -277,6 +277,21 @@ TEST_F(ClanTest, AFullTableDoesNotWaitForItsHostForEver) {
   EXPECT_EQ(call(ada, "party_main")["award"][0]["num"], 2 * 2700 * 30);
 }
 
+TEST_F(ClanTest, WhoeverComesFirstLeavesBanquetsToTheOthers) {
+  place(ada, 9, 24), place(boris, 9, 25);
+  const auto feast = [&](Commander& who) {
+    int feasts = 0;
+    for (Value tables = call(who, "party_main")["list"]; tables.size(); tables = call(who, "party_main")["list"]) {
+      call(who, "party_join", {{"id", tables[0]["master_id"]}});
+      EXPECT_TRUE(game.pull("pass 120"));
+      ++feasts;
+    }
+    return feasts;
+  };
+  EXPECT_EQ(feast(ada), 2);
+  EXPECT_EQ(feast(boris), 2);
+}
+
 TEST_F(ClanTest, ATableThatCannotBeFilledKeepsNoGuestsFromOthers) {
   const Value id = call(ada, "create", {{"name", "Ironsides"}})["legion_id"];
   ASSERT_TRUE(game.pull("pass 60"));
