@@ -110,7 +110,7 @@ TEST_P(CampaignBalance, WhoeverLooksAfterHisTanksWinsTheWarWithoutALongHaltAndGo
 }
 INSTANTIATE_TEST_SUITE_P(WithOtherHabitsAndLuck, CampaignBalance,
                          testing::Values(Career{Player::kLongEvenings, 7919, 27, 63, 10, 30},
-                                         Career{Player::kShortEvenings, 15838, 56, 104, 1, 15}));
+                                         Career{Player::kShortEvenings, 23757, 56, 104, 1, 15}));
 
 TEST(CampaignNeglect, WhoeverDoesNothingGetsStuck) {
   struct Case {
