@@ -21,6 +21,7 @@ constexpr int kBarZ = 1 << 20;  // in front of everything
 constexpr Color kBarColor{0, 0, 0, 110};
 constexpr float Point::*kAxes[] = {&Point::x, &Point::y};
 constexpr float kFading = 26;  // units over which a row that an edge cuts off fades towards that edge
+constexpr float kHair = 0.1f;  // units; a row that sticks out by less only does so by rounding
 
 bool isBeyond(float at, float last) { return at < 0 || at > last; }
 
@@ -53,7 +54,8 @@ struct Content : Node {
     Fading::Depths deepest;
     const Point corner = position();
     const auto cut = [](float& depth, float outside, float inside) {
-      depth = std::max(depth, std::min({kFading, outside, inside}));
+      const float reach = std::min({kFading, outside, inside});
+      if (reach > kHair) depth = std::max(depth, reach);
     };
     for (const auto& child : children()) {
       if (!child->visible()) continue;

@@ -9,7 +9,8 @@ using namespace battle;
 
 namespace {
 // Under this name, a commander's "today" keeps the invader who has landed (`fight_id`), those he has beaten
-// (`win_list`), the diamonds that the chest has paid him (`paid`), and when he may fight again (`cd_time`).
+// (`win_list`), whether he has opened the chest (`is_receive`), the diamonds that it has paid him (`paid`), and when he
+// may fight again (`cd_time`).
 constexpr std::string_view kInvasion = "invasion";
 constexpr int64_t kInvaders = 5, kPause = 10 * kMinute;
 
@@ -20,7 +21,7 @@ Value invadersOf(const Commander& commander) {
   return Value::record({{"fight_id", today["fight_id"].whole()},
                         {"left_times", kInvaders - int64_t(today["win_list"].size())},
                         {"win_list", today["win_list"].exists() ? today["win_list"] : Value::list()},
-                        {"is_receive", int(today["paid"].exists())},
+                        {"is_receive", today["is_receive"].whole()},
                         {"cd_time", today["cd_time"].whole()}});
 }
 
@@ -72,7 +73,10 @@ Value repel(Game& game, Commander& commander, const Value& p) {
 Value emptyChest(Commander& commander) {
   int64_t diamonds = 0;
   for (const Value& id : invadersOf(commander)["win_list"].items()) diamonds += invaderOf(id)["diamond"].whole();
-  const int64_t share = diamonds / 2, paid = commander["today"][kInvasion]["paid"].whole();
+  // In older worlds `paid` is missing, and an opened chest has paid all that it held.
+  const int64_t share = diamonds / 2, before = invadersOf(commander)["is_receive"].flag() ? share : 0,
+                paid = commander["today"][kInvasion]["paid"].whole(before);
+  commander["today"][kInvasion]["is_receive"] = 1;
   commander["today"][kInvasion]["paid"] = share;
   return awardOf(AwardType::DIAMOND, 0, share - paid);
 }

@@ -220,7 +220,7 @@ void takeUnclaimed(Commander& member, Value& awards) {
 
 constexpr int64_t kPartiesADay = 2, kVisitsADay = 3, kGuestEvery = 15;  // kGuestEvery is in seconds
 constexpr int64_t kPatience = 5 * kMinute;                              // then a full banquet begins without its host
-constexpr char kGuestsBegin[] = "guests begin a banquet";
+constexpr char kGuestsBegin[] = "guests begin a banquet", kVisits[] = "clan banquets visited";
 
 const Value& kindOf(const Value& party) { return table("legion_party")[party["tag"].whole()]; }
 bool isFull(const Value& party) { return int64_t(party["guests"].size()) >= kindOf(party)["need_num"].whole(); }
@@ -255,7 +255,7 @@ void begin(Clan& clan, const std::string& host) {
     if (Commander* guest = clan.game().world.find(Value(kid).whole())) {
       (*guest)["banquet to pay"] = party["tag"];
       (*guest)["hosted that banquet"] = kid == host;
-      if (kid != host) guest->countToday("clan banquets visited");
+      if (kid != host) guest->countToday(kVisits);
     }
 }
 
@@ -298,13 +298,12 @@ void beginWithoutHost(Game& game, const Value& due) {
   if (party.exists() && party["opened"] == due["opened"] && isFull(party)) begin(clan, due["host"].text()), clan.save();
 }
 
-// When a player first looks into the room on a day, two banquets are open there, whatever others have visited before.
-void letComputersHost(Clan& clan, Commander& member) {
-  const std::string looked = "looked at banquets of clan " + std::to_string(clan.id());
-  if (member.today(looked)) return;
-  member.countToday(looked);
+// Each member finds two banquets to visit a day, whatever others have visited, but none that the clan can't fill.
+void letComputersHost(Clan& clan, const Commander& member) {
   for (const int64_t tag : {1, 2})
-    if (const auto idle = idleComputerHeld(clan); !idle.empty() && clan["parties"].size() < 2)
+    if (const auto idle = idleComputerHeld(clan);
+        !idle.empty() && int64_t(clan["parties"].size()) + member.today(kVisits) < 2 &&
+        int64_t(clan["members"].size()) >= table("legion_party")[tag]["need_num"].whole())
       open(clan, idle.front(), tag);
 }
 
@@ -357,7 +356,7 @@ Value joinParty(Clan& clan, Commander& member, const Value& p) {
   if (isSeated(clan, member)) return seated(clan.game());
   if (!clan["parties"][host].exists() || isFull(clan["parties"][host]))
     return clan.game().refuse("You can't join this banquet any more.", "该宴会已无法加入。");
-  if (member.today("clan banquets visited") >= kVisitsADay)
+  if (member.today(kVisits) >= kVisitsADay)
     return clan.game().refuse("You can't join any more banquets today.", "今日赴宴次数已用完。");
   seat(clan, host, member.id());
   if (isFull(clan["parties"][host])) begin(clan, host);

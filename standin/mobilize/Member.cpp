@@ -28,6 +28,11 @@ Value offersOf(Commander& member) {
   return Value::record({{"initiate", member[kOffered]}, {"is_free", member.today(kRefreshes) == 0}});
 }
 
+// Whether the member can't respond. A founder who has left the clan has his diamonds back, so he isn't let in again.
+bool isClosedTo(const Value& mobilization, const Commander& member) {
+  return isReached(mobilization) || mobilization["user_id"].whole() == member.id();
+}
+
 bool takeOffer(Commander& member, int64_t id) {
   const Value offered = member[kOffered];
   member.remove(kOffered);
@@ -43,10 +48,10 @@ Value list(Clan& clan, Commander& member, const Value&) {
   reply["list"] = Value::record();
   for (const auto& [uid, mobilization] : clan[kAll].fields()) {
     const bool isHis = hasJoined(mobilization, member.id());
-    if (isReached(mobilization) && !isHis) continue;
+    if (!isHis && isClosedTo(mobilization, member)) continue;
     const Value founder = personOf(clan.game(), mobilization["user_id"].whole());
     reply["list"][uid] = Value::record({{"id", mobilization["id"]},
-                                        {"user_id", founderOf(mobilization)},
+                                        {"user_id", mobilization["user_id"]},
                                         {"name", founder["name"]},
                                         {"headicon", founder["headicon"]},
                                         {"num", mobilization["num"]},
@@ -78,9 +83,9 @@ Value refresh(Clan&, Commander& member, const Value&) {
 Value join(Clan& clan, Commander& member, const Value& p) {
   const std::string uid = p["unique_id"].text();
   const Value mobilization = clan[kAll][uid];
-  if (!mobilization.exists() || isReached(mobilization)) return clan.game().refuse(kEnded);
   if (!engagementOf(clan, member.id(), rowOf(mobilization)["type"]).empty())
     return clan.game().refuse(kTakesPartAlready);
+  if (!mobilization.exists() || isClosedTo(mobilization, member)) return clan.game().refuse(kEnded);
   enlist(clan, uid, member.id());
   return Value::record();
 }
@@ -91,7 +96,7 @@ Value collect(Clan& clan, Commander& member, const Value& p) {
   const Value mobilization = clan[kAll][uid];
   if (!hasJoined(mobilization, member.id())) return clan.game().refuse(kEnded);
   if (!isReached(mobilization)) return clan.game().refuse(kNotReached);
-  const std::string share = founderOf(mobilization) == member.id() ? "create" : "join";
+  const std::string share = mobilization["user_id"].whole() == member.id() ? "create" : "join";
   const int64_t experience = rowOf(mobilization)[share + "_legion_exp"].whole();
   member.receive(AwardType::SILVER, 0, silverFor(mobilization, member));
   clan["members"][kid]["contribution"] = clan["members"][kid]["contribution"].whole() + experience;
@@ -109,10 +114,9 @@ void leave(Commander& member, Value& leaving) {
     leaving["clan"][kAll][uid]["participants"].remove(kid);
     if (isReached(mobilization)) {
       leaving["awards"].add(awardOf(AwardType::SILVER, 0, silverFor(mobilization, member)));
-    } else if (founderOf(mobilization) == member.id()) {
+    } else if (mobilization["user_id"].whole() == member.id()) {  // the goal goes on for the others
       const int64_t price = rowOf(mobilization)["create_cost_diamond"].whole();
       if (price > 0) leaving["awards"].add(awardOf(AwardType::DIAMOND, 0, price));
-      leaving["clan"][kAll][uid]["is_refunded"] = true;  // and the goal goes on for the others
     }
   }
 }

@@ -38,13 +38,10 @@ bool isReached(const Value& mobilization) {
   return mobilization["num"].whole() >= rowOf(mobilization)["params"].whole();
 }
 bool hasJoined(const Value& mobilization, int64_t kid) { return mobilization["participants"][kid].exists(); }
-int64_t founderOf(const Value& mobilization) {
-  return mobilization["is_refunded"].flag() ? 0 : mobilization["user_id"].whole();
-}
 
 int64_t silverFor(const Value& mobilization, const Commander& participant) {
-  const char* column = founderOf(mobilization) == participant.id() ? "create_money" : "join_money";
-  return rowOf(mobilization)[column].whole() * participant.level();
+  const bool isFounder = mobilization["user_id"].whole() == participant.id();
+  return rowOf(mobilization)[isFounder ? "create_money" : "join_money"].whole() * participant.level();
 }
 
 std::string engagementOf(const Clan& clan, int64_t kid, const Value& type) {

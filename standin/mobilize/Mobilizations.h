@@ -1,8 +1,7 @@
 // Mobilizations: a member of a clan starts one, with a goal such as 30 supplies, and others join. Once their deeds
 // together have reached the goal, each of them collects silver. Mobilizations lie in the clan's record under
 // `mobilizations`, by their unique ids. Each has the `id` of its row in legion_sport, the founder's `user_id`, the
-// count `num` of deeds, and the `participants` who haven't collected yet. It goes on without a founder who has left,
-// and `is_refunded` tells that he has his diamonds back.
+// count `num` of deeds, and the `participants` who haven't collected yet.
 #pragma once
 #include "standin/legion/Clan.h"
 
@@ -15,7 +14,6 @@ Value attainableRows();  // the rows of legion_sport that can be on offer
 const Value& rowOf(const Value& mobilization);
 bool isReached(const Value& mobilization);
 bool hasJoined(const Value& mobilization, int64_t kid);
-int64_t founderOf(const Value& mobilization);  // who is paid as its founder; 0 once he has left
 // The unique id of the running mobilization of that type in which the commander takes part; "" if there is none.
 std::string engagementOf(const Clan& clan, int64_t kid, const Value& type);
 bool isOutranked(const Clan& clan, const Value& row);

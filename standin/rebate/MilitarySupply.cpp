@@ -141,9 +141,15 @@ bool countsFor(const Value& task, const Deed& deed) {
   return false;
 }
 
+// Whoever joins late in a run could no longer be here on as many days as its awards ask for.
+bool isOfferedTo(const Commander& commander, const Run& run) {
+  return dayOf(run.end) - dayOf(commander["joined"].whole()) >= int64_t(table(tableOf(Logins)).size());
+}
+
 void hear(const Game& game, Commander& commander, const Deed& deed) {
   for (const auto& [id, task] : table(tableOf(Task)).fields())
-    if (countsFor(task, deed) && runOf(game, commander, kName))
+    if (const auto run = countsFor(task, deed) ? runOf(game, commander, kName) : std::nullopt;
+        run && isOfferedTo(commander, *run))
       commander["events"][kName]["done"][id] =
           std::min(commander["events"][kName]["done"][id].whole() + deed.count, targetOf(Task, task));
 }
@@ -172,11 +178,7 @@ void addMilitarySupply(Game& game) {
   onEvent(
       game, kName,
       {.season = kSeason,
-       // Whoever joins late in a run could no longer be here on as many days as its awards ask for.
-       .isListed =
-           [](Commander& commander, const Run& run) {
-             return dayOf(run.end) - dayOf(commander["joined"].whole()) >= int64_t(table(tableOf(Logins)).size());
-           },
+       .isListed = isOfferedTo,
        .mark = [=](Commander& commander, const Run& run) { return redIf(visit(commander, run).hasClaimable()); },
        .info = [=](Commander& commander, const Run& run) { return visit(commander, run).info(); },
        .claim = [=](Commander& commander, const Run& run,

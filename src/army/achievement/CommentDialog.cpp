@@ -75,7 +75,11 @@ void CommentDialog::like(int index) {
 
 void CommentDialog::send() {
   if (input.text().empty()) return hint(text(kWriteFirst));
-  AchievementService::addComment(tankId_, input.text(), {life(), [this](const Value&) { input.setText(""); }});
+  const auto sent = [this](const Value&) {
+    input.setText("");
+    InjectView("nobody").setVisible(false);  // the comment itself is listed when the dialog is opened again
+  };
+  AchievementService::addComment(tankId_, input.text(), {life(), sent});
 }
 
 }  // namespace achievement

@@ -45,8 +45,7 @@ class PlunderLogCell : public BaseView {
       name(wasAttacked);
       say(text(kPlundered) + " " + mineName + text(kRobbing));
       name(!wasAttacked, kYouWithin);
-      say(InternationalUtil::blank() + InternationalUtil::getResNumString(row["howmuch"]) + text(kSilver),
-          kSilverColor);
+      say(" " + InternationalUtil::getResNumString(row["howmuch"]) + text(kSilver), kSilverColor);
     } else {
       name(true);
       say(wasAttacked ? text(kTried, mineName) + text(kWasBeatenOff)

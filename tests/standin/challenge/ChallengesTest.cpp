@@ -102,6 +102,16 @@ TEST_F(Challenges, InvadersWaitTheirTimeAndTheChestOpensOnce) {
   EXPECT_EQ(call("Invade.main")["left_times"].whole(), 5);
 }
 
+TEST_F(Challenges, TheInvasionsChestPaysForEachVictoryOnce) {
+  const auto mailed = [&](const char* today) {
+    commander["today"]["invasion"] = *Value::parse(today);
+    return game.record("unclaimed", commander, Value::list());
+  };
+  EXPECT_EQ(mailed(R"({"win_list": [1, 2, 3], "is_receive": 1})"), Value::list()) << "in an older world";
+  EXPECT_EQ(mailed(R"({"win_list": [1, 2, 3, 4], "is_receive": 1, "paid": 45})"),
+            Value::list({awardOf(AwardType::DIAMOND, 0, 20)}));
+}
+
 TEST_F(Challenges, TheBossPaysRanksWhenItLeaves) {
   std::vector<int64_t> ranks;
   game.onDeed(kPlacedAgainstBoss, [&](Commander&, const Deed& deed) { ranks.push_back(deed.details["rank"].whole()); });

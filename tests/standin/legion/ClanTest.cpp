@@ -288,6 +288,7 @@ TEST_F(ClanTest, WhoeverComesFirstLeavesBanquetsToTheOthers) {
     }
     return feasts;
   };
+  call(boris, "party_main");  // what he sees is gone when he comes back
   EXPECT_EQ(feast(ada), 2);
   EXPECT_EQ(feast(boris), 2);
 }

@@ -1,13 +1,11 @@
 #include <gtest/gtest.h>
 
-#include <algorithm>
 #include <set>
 
 #include "rules/AwardType.h"
 #include "standin/Tables.h"
 #include "standin/campaign/Campaign.h"
 #include "standin/legion/Clan.h"
-#include "standin/mail/Boxes.h"
 #include "standin/supply/Supply.h"
 
 namespace {
@@ -80,20 +78,19 @@ TEST_F(MobilizationTest, ADismissedClanOwesPrizesAndTheFoundersDiamonds) {
 }
 
 TEST_F(MobilizationTest, OneGoesOnWithoutItsFounderWhoHasHisDiamondsBackOnce) {
-  found(boris, kFewSupplies);
-  ASSERT_EQ(refusalOf(ada, "join", "1"), 0);
-  ada.did(supply::kTookSupply, 29);
   for (const bool isRemoved : {true, false}) {
+    found(boris, isRemoved ? kFewSupplies : kFewCheckpoints);
+    const std::string uid = isRemoved ? "1" : "2";
+    ASSERT_EQ(refusalOf(ada, "join", uid), 0);
     isRemoved ? game.call(ada, "Legion.kick", Value::record({{"id", boris.id()}})) : game.call(boris, "Legion.leave");
-    EXPECT_EQ(listed(ada, "1")["num"], 29);
+    EXPECT_TRUE(listed(ada, uid.c_str()).exists());
+    EXPECT_EQ(boris["mail"]["inbox"][boris["mail"]["last_id"].text()]["item"],
+              Value::list({awardOf(AwardType::DIAMOND, 0, 50)}));
     legion::Clan clan = legion::clanOf(game, ada);
     clan.admit(boris.id()), clan.save();
-    ASSERT_EQ(refusalOf(boris, "join", "1"), 0);
+    EXPECT_FALSE(listed(boris, uid.c_str()).exists());
+    EXPECT_NE(refusalOf(boris, "join", uid), 0) << "or he would profit from it for nothing";
   }
-  const auto isRefund = [price = Value::list({awardOf(AwardType::DIAMOND, 0, 50)})](const Value& letter) {
-    return letter["item"] == price;
-  };
-  EXPECT_EQ(std::ranges::count_if(mail::mailsIn(boris, mail::kInbox), isRefund), 1);
 }
 
 TEST_F(MobilizationTest, EliteCheckpointsAreNotTheMainCampaign) {
