@@ -76,14 +76,6 @@ void MailModel::takePage(const Value& reply, int64_t page) {
   deletedSincePage_ = 0;
 }
 
-bool MailModel::isContinued(const Value& reply) const {
-  const auto isHeld = [this](const Value& record) {
-    const MailEntity* mail = find(record["_id"].whole());
-    return mail && mail->status == record["status"].whole();
-  };
-  return nextPage_ != 1 && mails_.size() > reply["list"].size() && std::ranges::all_of(reply["list"].items(), isHeld);
-}
-
 void MailModel::addSent(int64_t id, const Value& receiverName, const std::string& content) {
   const auto& writer = player::commander();
   mails_.emplace(mails_.begin(), Value::record({{"_id", id},

@@ -61,8 +61,6 @@ class MailModel : public BaseModel {
   // stay in it.
 
   void takePage(const Value& reply, int64_t page);
-  // Whether the list holds further pages after that first one, and all of its mails as the reply tells them.
-  bool isContinued(const Value& reply) const;
   bool isHasNextPage() const { return nextPage_ > 0; }
   int64_t getNextPage() const { return nextPage_; }
   bool isCatchingUp() const { return isCatchingUp_; }  // the next page's mails may be out of date: fetch it at once

@@ -65,12 +65,8 @@ void getMaillist(Answer answer) {
   Value p = Value::record(
       {{"sub_act", "getlist"}, {"page", page}, {"cate_id", model<MailModel>().box() == Box::Sent ? 2 : 1}});
   if (!isService()) p["ftue"] = guideGate().bigStep();
-  const auto take = [page, method = methodOfBox()](MailModel& mails, const Value& reply) {
-    // The pages that follow the first one are fetched anew only after a doubt, or if there is news on the first one.
-    if (page != 1 || !Http::isCurrent(method) || !mails.isContinued(reply)) mails.takePage(reply, page);
-  };
-  Http::ask(methodOfBox(), p, taken(take), std::move(answer),
-            {.showLoading = !model<MailModel>().isCatchingUp(), .isRepeated = page == 1, .isShared = page == 1});
+  const auto take = [page](MailModel& mails, const Value& reply) { mails.takePage(reply, page); };
+  Http::ask(methodOfBox(), p, taken(take), std::move(answer), {.isRepeated = page == 1});
 }
 
 void changeMailStatus(int64_t id, Answer answer) {
