@@ -63,10 +63,7 @@ void install(Game& game) {
     held["free supplies"] = freeOnes(commander).count;
     held["paid supplies"] = commander.today(kBought);
   });
-  game.onRecord("red_point", [](Commander& commander, Value& dots) {
-    dots["supply"] = freeOnes(commander).count > 0 ? 1 : 0;
-    dots["supply_num"] = freeOnes(commander).count;
-  });
+  game.onRecord("red_point", [](Commander& commander, Value& dots) { dots["supply"] = freeOnes(commander).count; });
   game.onLever("supply COUNT", "so many free supplies are left", [](Commander& commander, const Game::Words& words) {
     setFreeOnes(commander, {Value(words[0]).whole(), worldTime()});
     return freeOnes(commander).count >= 0;

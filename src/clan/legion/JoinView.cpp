@@ -27,7 +27,8 @@ class JoinView : public Screen {
     addViewTo<TabButtonGroup>(InjectView("tabs"), {.tabs = {text(kJoin), text(kCreate)},
                                                    .onChosen = [this](int tab) { createContent(tab); },
                                                    .size = kWideTabRoom});
-    list.fetch(Value::record({{"page", 1}}));  // a question that is repeated, unlike the one that led here
+    // The list stands here already, but other players change it, and the question that brought it isn't shared.
+    LegionService::getLegionList(Value::record({{"page", 1}}), {}, false);
   }
 
   void onEnter() override {

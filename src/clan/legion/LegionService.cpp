@@ -44,8 +44,9 @@ void becomeClanless() { clan().updateMembership({}); }
 void getMainData(const Answer& answer) {
   Http::ask("Legion.main", empty(), into(&LegionModel::init), answer, {.essentials = {"legion_id"}});
 }
-void getLegionList(const Value& params, const Answer& answer) {
-  Http::ask("Legion.legion_list", params, into(&LegionModel::initLegionList), answer, {.isShared = true});
+void getLegionList(const Value& params, const Answer& answer, bool showLoading) {
+  Http::ask("Legion.legion_list", params, into(&LegionModel::initLegionList), answer,
+            {.showLoading = showLoading, .isShared = true});
 }
 void createLegion(const std::string& name, const Answer& answer) {
   actOnMembers("Legion.create", with("name", name), answer);

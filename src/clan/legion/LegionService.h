@@ -5,7 +5,8 @@
 namespace legion::LegionService {
 
 void getMainData(const Answer& answer);
-void getLegionList(const Value& params, const Answer& answer);  // a `page`, or a `legion_name` to search for
+// `params` has a `page`, or a `legion_name` to search for.
+void getLegionList(const Value& params, const Answer& answer, bool showLoading = true);
 void createLegion(const std::string& name, const Answer& answer);
 void apply(int64_t legionId, const Answer& answer);
 void applyCancel(int64_t legionId, const Answer& answer);

@@ -34,7 +34,8 @@ MainView::MainView() : BaseView("greatest_race/ui/MainView") {
 void MainView::onEnter() {
   listen(Runtime::TIMER_UPDATE, [this] { updateTime(); });
   listen(EventUtil::GREATEST_RACE_UPDATE, [this](const Value& isByHand) { askForRefresh(isByHand.flag()); });
-  race_.isOverdue() ? fetch() : refresh();  // it is when the race has gone on while the player watched a fight
+  if (panel_ && race_.isOverdue()) return fetch();  // the race has gone on while the player watched a fight
+  refresh();
 }
 
 void MainView::refresh() {

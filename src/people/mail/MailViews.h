@@ -64,7 +64,7 @@ class WritingForm : public BaseView {
   void address(const std::string& receiver, bool isFixed, const std::string& placeholder = "");
   Drafts::ByName& drafts() const { return receiver_.touchable() ? model<Drafts>().letters : model<Drafts>().answers; }
 
-  std::string addressed_;  // the receiver that the form was opened with
+  std::string addressed_;  // the receiver that the form was opened with; empty for customer service
   TextBox& receiver_;
   TextBox& contentBox = InjectView<TextBox>("receiveContent");
 };

@@ -7,8 +7,7 @@
 #include "core/EventUtil.h"
 #include "core/GuideGate.h"
 #include "core/TextUtil.h"
-#include "reddot/RedDotCommand.h"
-#include "reddot/RedDotType.h"
+#include "reddot/RedDotModel.h"
 #include "rules/Supply.h"
 
 namespace supply {
@@ -23,7 +22,7 @@ void SupplyModel::update(const Value& data) {
   free_ = data["supply_num"].whole();
   paid_ = data["strong_supply"].whole();
   limit_ = data["supply_uplimit"].whole(limit_);
-  RedDotCommand::emitSignal(RedDotType::M_SUPPLY);
+  model<RedDotModel>().correct("supply", free_);  // or it would seem that there are more than the model knows of
   EventUtil::dispatch(EventUtil::SUPPLY_NUM_UPDATE);
 }
 

@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "core/Dru.h"
 #include "core/EventUtil.h"
 #include "core/Holdings.h"
@@ -20,9 +18,8 @@ void install() {
   // Free supplies come back with time. The server's red dots tell when that happens, and then the client asks for their
   // number.
   EventUtil::add(RECORD_CHANGED, dru.life, [](const Value&) {
-    const auto& dots = model<RedDotModel>();
-    const int64_t free = std::max(dots.count("supply"), dots.count("supply_num"));  // the first one is at most 1
-    if (free > model<SupplyModel>().getRemainSupplyNum()) SupplyModel::getSupplyInfo({}, false);
+    const bool hasMore = model<RedDotModel>().count("supply") > model<SupplyModel>().getRemainSupplyNum();
+    if (hasMore) SupplyModel::getSupplyInfo({}, false);
   });
   RedDotCommand::onRule(RedDotType::M_SUPPLY, [] { return mark(model<SupplyModel>().getRemainSupplyNum() > 0); });
   MainCommand::onOpen(ModuleType::SUPPLY, [](const Value&) {
