@@ -29,7 +29,7 @@ battle::Fight fightFor(const Game& game, const Commander& attacker, const Value&
   battle::Fight fight{.type = FightType::CAMPAIGN,
                       .left = battle::sideOf(game, attacker),
                       .right = battle::squadOf(game, "monster", checkpoint)};
-  fight.right.nickname = battle::callSignOf(game, kHighestMonsterOwner - checkpoint["checkpoint_id"].whole());
+  fight.right.nickname = game.say("Enemy Armor", "敌军装甲部队");
   fight.ext["bg_id"] = checkpoint["bg_id"];
   return fight;
 }

@@ -1,6 +1,7 @@
 #include "training/Cells.h"
 
 #include "award/Price.h"
+#include "core/InternationalUtil.h"
 #include "core/TextUtil.h"
 #include "player/UserInfoModel.h"
 #include "rules/AwardType.h"
@@ -26,7 +27,8 @@ struct Offer {
 
 void ask(const Offer& offer, std::function<void()> buy) {
   auto content = make<Node>();
-  const std::string words = offer.words + (offer.vipLevel > 0 ? " " + text(kNeedsVip, offer.vipLevel) : "");
+  const std::string words =
+      offer.words + (offer.vipLevel > 0 ? InternationalUtil::blank() + text(kNeedsVip, offer.vipLevel) : "");
   content->add(make<Label>(words, TextStyle{.size = 20})).setPosition({0, -30});
   content->add(create<UpgradeAreaTip>(offer.cost)).setPosition({76, -54});
   const auto answer = [offer, buy](int button) {
