@@ -10,7 +10,7 @@ MECHANIC = ("Rosa Kemp", "罗莎·肯普",
             "I went over your new {} bolt by bolt, Commander. It runs like a watch. Do bring it back in one piece.",
             "指挥官，新到的{}我已逐个螺栓检查过，状态好极了。请务必把它完整地带回来。", (ITEM, 7, 1))
 DRIVER = ("Sgt. Doyle", "多伊尔中士",
-          "So the {} is one of ours now, sir. The lads in it are keen but green. These manuals will help.",
+          "So the {} is one of ours now. The lads in it are keen but green. These manuals will help.",
           "长官，{}归咱们了。车组的小伙子干劲十足，就是没经验，这些教材能帮上忙。", (EXP_CARD, 0, 5))
 PROFESSOR = ("Prof. Lisowski", "利索夫斯基教授",
              "Your {} has passed every trial, Commander. Gather the rest of its set, and it will do better still.",
