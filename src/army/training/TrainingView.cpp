@@ -27,7 +27,8 @@ using namespace tank;
 namespace {
 constexpr TextId kCancel = 9005_text, kTrain = 122000_text, kRefit = 122001_text, kStop = 122002_text,
                  kCollect = 122003_text, kNoFreeSlot = 122004_text, kAtCap = 122005_text, kRefitFirst = 122006_text,
-                 kAskStop = 122007_text, kAskRefit = 122008_text, kPartIsLost = 122019_text, kWouldBring = 122021_text;
+                 kAskStop = 122007_text, kAskRefit = 122008_text, kPartIsLost = 122019_text, kWouldBring = 122021_text,
+                 kClaimLater = 122022_text;
 constexpr Size kTankCell{220, 130}, kAreaCell{200, 220};
 // The place of `ratio_num`, the factor on the tank's growth after its refit. The sentence about it leaves room there.
 constexpr InternationalUtil::ByLanguage<Point> kRatioAt{{366, 64}, {308, 64}};
@@ -183,7 +184,11 @@ void TrainingView::showTraining() {
   const auto after = before.after(slot->hasExp(), levelCapOf(*selected_));
   const int64_t lost = before.lossOf(slot->hasExp(), levelCapOf(*selected_));
   Label& loss = InjectView<Label>("loss");
-  loss.setText(lost > 0 ? text(kPartIsLost, after.level, lost) : "");
+  // A refit has to wait for the end of the training, but the commander can rise before he claims it.
+  const auto warning = [&] {
+    return isCappedByRefit(*selected_) ? text(kPartIsLost, after.level, lost) : text(kClaimLater, lost);
+  };
+  loss.setText(lost > 0 ? warning() : "");
   NodeUtil::shrinkToFit(loss, kForecastRoom);
 
   const auto [level, exp] = before;
