@@ -144,7 +144,8 @@ void follow(const Game& game, Commander& commander, const Deed& deed) {
   commander["guide"]["sub_step"] = subStep;
   if (present < beginOf(*onMail) && next >= onMail)
     mail::send(game, commander, game.say("Training expenses", "训练经费"),
-               game.say("Headquarters will pay for the hurry, this once.", "这次加急训练的费用由总部承担，下不为例。"),
+               game.say("Hurried training costs diamonds. Headquarters will pay, this once.",
+                        "加急训练要花钻石。这一次由总部承担，下不为例。"),
                Value::list({awardOf(AwardType::DIAMOND, 0, kMailedDiamonds)}), mail::kGeneral);
 }
 
