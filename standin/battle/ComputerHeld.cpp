@@ -48,8 +48,9 @@ void raiseFormation(Commander& commander, Dice& dice) {
   commander["handbook"] = usual["handbook"];
   achievement::furnishStars(commander);
 }
-}  // namespace
 
+// The name of one of the computer's commanders: an epithet and a noun. Each of their ids, which go up to
+// kHighestMonsterOwner, has a name of its own.
 std::string callSignOf(const Game& game, int64_t id) {
   // A prime: so each id gets an epithet and a noun that no other id has together, and neighbouring ids share neither.
   constexpr int64_t kStride = 7919;
@@ -59,6 +60,7 @@ std::string callSignOf(const Game& game, int64_t id) {
   return game.say(first["epithet"].text() + " " + second["noun"].text(),
                   first["epithet_cn"].text() + second["noun_cn"].text());
 }
+}  // namespace
 
 int64_t computerHeldOfLevel(int64_t level, int64_t number) {
   const int64_t first = (std::clamp<int64_t>(level, 1, highestLevel()) - 1) * kComputerHeldOfEachLevel + 1;

@@ -19,10 +19,6 @@ int64_t computerHeldOfPower(const Game& game, int64_t fightPower, int64_t number
 // between names that differ in nothing else.
 int64_t commanderNamed(const Game& game, const std::string& name);
 
-// The name of one of the computer's commanders: an epithet and a noun. Each of their ids, which go up to
-// kHighestMonsterOwner, has a name of its own.
-std::string callSignOf(const Game& game, int64_t id);
-
 std::optional<Commander> computerHeld(const Game& game, int64_t id);
 
 }  // namespace battle

@@ -298,13 +298,17 @@ void beginWithoutHost(Game& game, const Value& due) {
   if (party.exists() && party["opened"] == due["opened"] && isFull(party)) begin(clan, due["host"].text()), clan.save();
 }
 
-// Each member finds two banquets to visit a day, whatever others have visited, but none that the clan can't fill.
+// Each member finds two banquets to visit a day, of different kinds, whatever others have visited. Only those are
+// opened that he and the computer's members can fill.
 void letComputersHost(Clan& clan, const Commander& member) {
-  for (const int64_t tag : {1, 2})
-    if (const auto idle = idleComputerHeld(clan);
-        !idle.empty() && int64_t(clan["parties"].size()) + member.today(kVisits) < 2 &&
-        int64_t(clan["members"].size()) >= table("legion_party")[tag]["need_num"].whole())
+  for (const int64_t tag : {1, 2}) {
+    bool isOpen = false;
+    for (const auto& [host, party] : clan["parties"].fields()) isOpen |= party["tag"] == tag;
+    const auto idle = idleComputerHeld(clan);
+    const bool isFillable = !idle.empty() && int64_t(idle.size()) + 1 >= table("legion_party")[tag]["need_num"].whole();
+    if (!isOpen && isFillable && int64_t(clan["parties"].size()) + member.today(kVisits) < 2)
       open(clan, idle.front(), tag);
+  }
 }
 
 Value parties(Clan& clan, Commander& member, const Value& = {}) {

@@ -148,8 +148,7 @@ bool isOfferedTo(const Commander& commander, const Run& run) {
 
 void hear(const Game& game, Commander& commander, const Deed& deed) {
   for (const auto& [id, task] : table(tableOf(Task)).fields())
-    if (const auto run = countsFor(task, deed) ? runOf(game, commander, kName) : std::nullopt;
-        run && isOfferedTo(commander, *run))
+    if (countsFor(task, deed) && runOf(game, commander, kName))
       commander["events"][kName]["done"][id] =
           std::min(commander["events"][kName]["done"][id].whole() + deed.count, targetOf(Task, task));
 }
@@ -175,16 +174,18 @@ void addMilitarySupply(Game& game) {
     daysPresent(commander, kName);
     return Supply(game, commander, run);
   };
-  onEvent(
-      game, kName,
-      {.season = kSeason,
-       .isListed = isOfferedTo,
-       .mark = [=](Commander& commander, const Run& run) { return redIf(visit(commander, run).hasClaimable()); },
-       .info = [=](Commander& commander, const Run& run) { return visit(commander, run).info(); },
-       .claim = [=](Commander& commander, const Run& run,
-                    const Value& p) { return visit(commander, run).claim(p["type"].whole(), p["id"].text()); },
-       .unclaimed = [&game](Commander& commander, const Run& run) { return Supply(game, commander, run).unclaimed(); },
-       .taken = takenBy});
+  onEvent(game, kName,
+          {.season = kSeason,
+           .isListed = isOfferedTo,
+           .mark = [=](Commander& commander, const Run& run) { return redIf(visit(commander, run).hasClaimable()); },
+           .info = [=](Commander& commander, const Run& run) { return visit(commander, run).info(); },
+           .claim = [=](Commander& commander, const Run& run,
+                        const Value& p) { return visit(commander, run).claim(p["type"].whole(), p["id"].text()); },
+           .unclaimed =
+               [&game](Commander& commander, const Run& run) {
+                 return isOfferedTo(commander, run) ? Supply(game, commander, run).unclaimed() : Value::list();
+               },
+           .taken = takenBy});
   game.calendar.eachDayAt(0, [&game] { forgetPastSales(game.world.shared); });
   game.onEveryDeed([&game](Commander& commander, const Deed& deed) { hear(game, commander, deed); });
 }
