@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "account/LoginModel.h"
 #include "base/Text.h"
 #include "core/BaseModel.h"
 #include "core/Dru.h"
@@ -54,6 +55,7 @@ void showPanels() {
 
 LoginScene::LoginScene() {
   endLogin();
+  model<account::LoginModel>().init();  // before the panels are made, for their buttons depend on the saved accounts
   add(create<Cover>());
   controllerStack.push<PreloadView>();
   EventUtil::add(EventUtil::PRELOAD_RES, life(), [](const Value&) { showPanels(); });

@@ -13,7 +13,6 @@ namespace entrance {
 LoginView::LoginView()
     : enterGameCell(addView<EnterGameCell>([this](Panel panel) { showPanel(panel); })),
       loginCell(addView<LoginCell>([this](Panel panel) { showPanel(panel); })) {
-  model<account::LoginModel>().init();
   showPanel(Panel::Hidden);
 }
 
