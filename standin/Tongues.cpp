@@ -58,7 +58,7 @@ std::string nameKey(std::string_view name) {
 }
 
 bool isLegible(std::string_view name) {
-  // The backslash isn't among them, since some messages read \n as a line break.
+  // What a name may hold. The backslash is left out, since some messages read \n as a line break.
   constexpr std::pair<char32_t, char32_t> kShown[] = {{U'!', U'['},    {U']', U'~'},   {U'·', U'·'},   {U'’', U'’'},
                                                       {U'À', U'ÿ'},    {U'Ё', U'Ё'},   {U'А', U'я'},   {U'ё', U'ё'},
                                                       {U'々', U'〇'},  {U'ぁ', U'ゖ'}, {U'゛', U'ヾ'}, {U'㐀', U'䶵'},
