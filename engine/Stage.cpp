@@ -14,6 +14,7 @@
 #include "engine/Attempt.h"
 #include "engine/Fonts.h"
 #include "engine/Graveyard.h"
+#include "engine/PictureFile.h"
 #include "engine/ScrollView.h"
 #include "engine/Sound.h"
 
@@ -34,9 +35,21 @@ constexpr Pressed kKeys[] = {{SDLK_ESCAPE, Key::Escape},  {SDLK_AC_BACK, Key::Ba
 constexpr Pressed kWithControl[] = {
     {SDLK_a, Key::All}, {SDLK_c, Key::Copy}, {SDLK_INSERT, Key::Copy}, {SDLK_x, Key::Cut}, {SDLK_v, Key::Paste}};
 
+// Layouts for other scripts, such as Russian, have the shortcuts where an English keyboard has them.
+SDL_Keycode latinKey(const SDL_Keysym& pressed) {
+  constexpr SDL_Keycode kGreek = 0x370;  // all Latin letters come before it
+  const int place = pressed.scancode - SDL_SCANCODE_A;
+  return pressed.sym >= kGreek && place >= 0 && place < 26 ? SDLK_a + place : pressed.sym;
+}
+
+bool isShortcut(const SDL_Event& event) {
+  const auto hasLetter = [](SDL_Keycode key) { return !(key & SDLK_SCANCODE_MASK); };  // unlike Ctrl itself
+  return event.type == SDL_KEYDOWN && event.key.keysym.mod & KMOD_CTRL && hasLetter(event.key.keysym.sym);
+}
+
 std::optional<Key> keyOf(const SDL_Keysym& pressed) {
-  const auto find = [&](std::span<const Pressed> keys) {
-    const auto found = std::ranges::find(keys, pressed.sym, &Pressed::first);
+  const auto find = [key = latinKey(pressed)](std::span<const Pressed> keys) {
+    const auto found = std::ranges::find(keys, key, &Pressed::first);
     return found == keys.end() ? std::nullopt : std::optional(found->second);
   };
   if ((pressed.mod & KMOD_SHIFT) && pressed.sym == SDLK_INSERT) return Key::Paste;
@@ -64,8 +77,10 @@ Stage& Stage::current() {
 
 Stage::Stage(const StageSettings& settings) : isOffscreen_(settings.offscreen) {
   assert(!theStage);
-  if (settings.offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  if (settings.offscreen) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
   SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2,opengl");
+  SDL_SetHint(SDL_HINT_APP_NAME, settings.title.c_str());          // for volume controls and screen savers
+  SDL_setenv("SDL_VIDEO_X11_WMCLASS", settings.title.c_str(), 0);  // for task bars; else they say "client"
   SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
   SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // a click that also brings the window forward counts
   std::setlocale(LC_CTYPE, "C.UTF-8");                  // or a title with other than English letters is refused
@@ -113,6 +128,9 @@ Stage::~Stage() {
 }
 
 void Stage::setTitle(const std::string& title) { SDL_SetWindowTitle(window_, title.c_str()); }
+void Stage::setIcon(const std::string& picture) {
+  if (SDL_Surface* icon = readPicture(picture)) SDL_SetWindowIcon(window_, icon), SDL_FreeSurface(icon);
+}
 
 // --- Scenes
 
@@ -221,6 +239,8 @@ void Stage::fitIntoWindow() {
 void Stage::setAway(bool isAway) {
   if (std::exchange(isAway_, isAway) == isAway) return;
   sound->mute(isAway);
+  // SDL keeps the screen on while the game runs. A minimised game mustn't, or a laptop never sleeps.
+  isAway ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver();
   if (isAway) {  // SDL won't tell how touches end while the app is away
     touches_.cancelAll();
     pictures->giveBack();
@@ -252,7 +272,9 @@ void Stage::readEvents() {
     const Point at = fromPixels(x, y);
     if (phase != Touch::Began || (!isOnBar && isSeen(at))) touch(phase, at, finger, event.common.timestamp / 1000.0);
   };
+  bool followsShortcut = false;  // some keyboards' letters also come as typed text when they are pressed with Ctrl
   while (SDL_PollEvent(&event)) {
+    const bool isTyped = !std::exchange(followsShortcut, isShortcut(event));
     switch (event.type) {
       case SDL_QUIT:
         quit();
@@ -296,7 +318,7 @@ void Stage::readEvents() {
                      event.tfinger.x * across, event.tfinger.y * down, 1 + int(event.tfinger.fingerId));
         break;
       case SDL_TEXTINPUT:
-        type(event.text.text);
+        if (isTyped) type(event.text.text);
         break;
       case SDL_TEXTEDITING:
         if (isTyping()) typist_->compose(event.edit.text);

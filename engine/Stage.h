@@ -40,6 +40,7 @@ class Stage {
   ~Stage();
   static Stage& current();
   void setTitle(const std::string& title);  // of the window
+  void setIcon(const std::string& picture);
 
   // --- Scenes. A switch takes effect with the next frame: first the old scene leaves, then the new one enters.
   void replaceScene(Own<Scene> scene);  // also shows the first one

@@ -35,10 +35,14 @@ void Transfer::prepare(curl_slist* redirections) {
   const auto set = [this](CURLoption option, auto value) { curl_easy_setopt(curl.get(), option, value); };
   set(CURLOPT_URL, request.url.c_str());
   set(CURLOPT_CONNECT_TO, redirections);
+  // Servers on this machine are out of a proxy's reach. Where any host is redirected, all lie here.
+  if (redirections || request.url.find("://127.0.0.1:") != std::string::npos) set(CURLOPT_PROXY, "");
   set(CURLOPT_PROTOCOLS_STR, "http,https");
-  set(CURLOPT_REDIR_PROTOCOLS_STR, request.url.starts_with("http:") ? "http" : "https");
+  set(CURLOPT_REDIR_PROTOCOLS_STR, request.url.starts_with("http:") ? "http,https" : "https");
+  set(CURLOPT_ACCEPT_ENCODING, "");  // all that curl can unpack; a server that isn't told may compress as it likes
   set(CURLOPT_FOLLOWLOCATION, 1L);
   set(CURLOPT_MAXREDIRS, 5L);
+  set(CURLOPT_POSTREDIR, long(CURL_REDIR_POST_301 | CURL_REDIR_POST_302));  // or the moved request would lose its body
   set(CURLOPT_NOSIGNAL, 1L);
   set(CURLOPT_QUICK_EXIT, 1L);  // or giving up a request would wait, with all others, until its name server answers
   set(CURLOPT_ERRORBUFFER, fault);

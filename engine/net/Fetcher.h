@@ -13,7 +13,7 @@
 #include "engine/net/Mailroom.h"
 
 struct WebRequest {
-  std::string url;                  // http or https; an answer may redirect within the same scheme only
+  std::string url;                  // http or https; an answer may redirect, but from https only to https
   std::optional<std::string> body;  // is sent with POST; without one, the request is a GET
   double timeLimit = 30;            // seconds for the whole exchange; while the device sleeps they stand still
   size_t sizeLimit = 16 << 20;      // bytes; a longer answer is a failure

@@ -183,13 +183,15 @@ void start(const Options& options) try { options.gallery ? showGallery() : App::
 
 // The window's title names the commander, which tells two windows apart.
 std::string title() {
+  constexpr InternationalUtil::Words kGame{"Steel Column", "钢铁纵队"};
   const auto& commander = model<player::UserInfoModel>().userInfoEntity;
-  return (commander && isLoggedIn() ? commander->name() + " – " : "") + "Steel Column";
+  return (commander && isLoggedIn() ? commander->name() + " – " : "") + kGame();
 }
 
 int run(const Options& options) {
-  Stage stage({title(), options.width, options.height, options.offscreen});
+  Stage stage({"Steel Column", options.width, options.height, options.offscreen});
   Device device(options, stage.mailroom);
+  stage.setIcon(assets().find("Resources/login/window_icon.png"));
   stage.realClock.every(dru.life, 0, [&](float) { device.storage.flush(); });
   stage.realClock.every(dru.life, 1, [&](float) { stage.setTitle(title()); });
   std::optional<LocalServer> server;

@@ -19,3 +19,9 @@ TEST(ServerClock, BearsAbsurdTimes) {
   }
   setServerTime(0);
 }
+
+TEST(ServerClock, ShowsTheTimeOfThePlayersZone) {
+  setenv("TZ", "CST-8", true), tzset();
+  EXPECT_EQ(localTime(1'700'000'000, "%F %H:%M"), "2023-11-15 06:13");
+  setenv("TZ", "UTC0", true), tzset();
+}

@@ -115,6 +115,26 @@ TEST_F(TextBoxTest, EscapeLeavesTheBoxAndCountsForNothingElse) {
   EXPECT_EQ(heard, "begin end heard ");
 }
 
+TEST_F(TextBoxTest, ShortcutsWorkOnARussianKeyboard) {
+  TextBox& box = place<TextBox>({200, 40}, {200, 300});
+  test.tap({200, 300});
+  test.stage.type("танк");
+  const auto pressWithControl = [&](SDL_Scancode place, SDL_Keycode letter, const char* text) {
+    SDL_Event key{}, typed{};
+    key.key = {.type = SDL_KEYDOWN, .keysym = {.scancode = place, .sym = letter, .mod = KMOD_CTRL}};
+    typed.type = SDL_TEXTINPUT;
+    SDL_strlcpy(typed.text.text, text, sizeof typed.text.text);
+    SDL_PushEvent(&key);
+    SDL_PushEvent(&typed);
+    test.frames(1);
+  };
+  pressWithControl(SDL_SCANCODE_A, 0x444, "ф");
+  pressWithControl(SDL_SCANCODE_C, 0x441, "с");
+  press(SDLK_END);
+  pressWithControl(SDL_SCANCODE_V, 0x43C, "м");
+  EXPECT_EQ(box.text(), "танктанк");
+}
+
 TEST_F(TextBoxTest, SelectsCopiesAndCutsByKeyboard) {
   TextBox& box = place<TextBox>({200, 40}, {200, 300});
   test.tap({200, 300});

@@ -16,7 +16,7 @@
 #include "LocalServer.h"
 #include "base/Clock.h"
 
-using namespace std::chrono_literals;
+using namespace std::literals;
 
 // Replaces the system's name service in this program: a host in .late gets no answer until the test lets it, or for a
 // minute. If the client has sat out that minute, `wasAwaited` is true.
@@ -96,13 +96,34 @@ TEST_F(FetcherTest, AnswersEachRequestOnce) {
   }
 }
 
+TEST_F(FetcherTest, AsksNoProxyForThisMachine) {
+  WebServer server([](auto&, auto&) -> Answer { return {"here"}; });
+  setenv("http_proxy", "http://127.0.0.1:1", true);
+  EXPECT_EQ(fetcher.fetch({server.url("/")}, {}).body, "here");
+  fetcher.redirect("modules.local", server.url("").substr(server.url("").rfind(':') + 1));
+  EXPECT_EQ(fetcher.fetch({"http://modules.local/"}, {}).body, "here");
+  unsetenv("http_proxy");
+}
+
+TEST_F(FetcherTest, UnpacksCompressedAnswers) {
+  LocalServer server([](LocalServer::Socket& socket) {
+    std::string heard(1000, ' ');
+    socket.read_some(boost::asio::buffer(heard));
+    constexpr std::string_view answer =
+        "HTTP/1.1 200 OK\r\nContent-Encoding: gzip\r\nContent-Length: 24\r\n\r\n"
+        "\037\213\010\000\000\000\000\000\002\003\313\110\055\112\005\000\230\207\033\261\004\000\000\000"sv;
+    boost::asio::write(socket, boost::asio::buffer(answer));
+  });
+  EXPECT_EQ(fetcher.fetch({"http://127.0.0.1:" + server.port()}, {}).body, "here");
+}
+
 TEST_F(FetcherTest, PostsNothingTwice) {
-  WebServer server([](auto& path, auto&) -> Answer {
-    return {"", path == "/moved" ? 307 : 200, path == "/dropped" ? Answer::Dropped : Answer::Whole, "/echo"};
+  WebServer server([](auto& path, auto& body) -> Answer {
+    return {body, path == "/moved" ? 301 : 200, path == "/dropped" ? Answer::Dropped : Answer::Whole, "/echo"};
   });
   // This request leaves a connection open. The next one breaks off on it, and the web client would send that once more
   // by itself.
-  EXPECT_EQ(fetcher.fetch({server.url("/moved"), "order"}, {}).status, 200);
+  EXPECT_EQ(fetcher.fetch({server.url("/moved"), "order"}, {}).body, "order");
   EXPECT_EQ(fetcher.fetch({server.url("/dropped"), "order"}, {}).status, 0);
   EXPECT_EQ(server.takeAsked(), (std::vector<std::string>{"/moved", "/echo", "/dropped"}));
 }
@@ -133,6 +154,10 @@ TEST_F(FetcherTest, TrustsNoServerWithoutCertificate) {
     const WebAnswer answer = fetcher.fetch({"https://127.0.0.1:" + server.port(), "password"}, {});
     EXPECT_EQ(answer.status, 0);
     EXPECT_NE(answer.fault.find("certificate"), std::string::npos) << answer.fault;
+    WebServer former([&](auto&, auto&) -> Answer {
+      return {"", 301, Answer::Whole, "https://127.0.0.1:" + server.port()};
+    });
+    EXPECT_EQ(fetcher.fetch({former.url("/")}, {}).fault, answer.fault);
   }
   EXPECT_EQ(question, "");
 }
