@@ -11,6 +11,7 @@
 #include "core/Dnspod.h"
 #include "core/Dru.h"
 #include "core/EventUtil.h"
+#include "core/LoginSteps.h"
 #include "core/Masked.h"
 #include "core/Registry.h"
 #include "core/ReplySteps.h"
@@ -140,10 +141,10 @@ void Request::succeed(const Value& reply) const {
   if (method == "System.login")
     startLogin(reply["cid"].text(), reply["sign"].text(),
                p["s"].text() + ' ' + reply["main"]["baseinfo"]["kid"].text());
-  // The reply to user.main, the player's whole state, has fields of the same names as other replies' news but of
-  // another form. So the steps that take the news (ReplySteps.h) get only the clock from it.
-  bool isTaken =
-      passReply(method == "user.main" ? Value::record({{"server_time", reply["server_time"]}}) : reply, method);
+  // The player's whole state has fields of the same names as other replies' news but of another form. So the steps that
+  // take the news (ReplySteps.h) get only the clock from it.
+  const bool isState = method == "user.main" && isWholeState(reply);
+  bool isTaken = passReply(isState ? Value::record({{"server_time", reply["server_time"]}}) : reply, method);
   if (modelPart) isTaken &= attempt([&] { modelPart(reply); });
   if (!isQuestion && login && model<Conversation>().isAllowed) model<Conversation>().lostActs.erase(method);
   if (isQuestion && login && options.isRepeated) model<Conversation>().note({method, p, modelPart, options, reply});

@@ -19,11 +19,10 @@ void passLogin(const Value& reply) {
   for (const auto& entry : steps.all()) attempt([&] { entry.second.take(reply); });
 }
 
+bool isWholeState(const Value& main) { return main["constant"].exists(); }
+
 void passState(const Value& reply) {
-  // Some servers send only the tanks and the formation. Then only the garage's step takes its part.
-  const Value& state = reply["main"];
-  const bool isWhole = state["baseinfo"].exists() && state["resource"].exists();
   for (const auto& entry : steps.all())
-    if (entry.second.isState && (isWhole || entry.first == LoginStep::Garage))
+    if (entry.second.isState && (isWholeState(reply["main"]) || entry.first == LoginStep::Garage))
       attempt([&] { entry.second.take(reply); });
 }

@@ -10,7 +10,8 @@
 
 // The steps in the order in which they run. Beside them stand the fields of `main` that they read.
 enum class LoginStep {
-  LevelUp,       // baseinfo, resource: a missed level-up; before PlayerRecord, since it needs the old level
+  LevelUp,       // baseinfo, resource, and beside `main` user_exp: missed level-ups; before PlayerRecord, since it
+                 // needs the old level
   PlayerRecord,  // baseinfo, resource, recharge, legion
   Storage,       // material, chest, props
   Garage,        // tank, formation
@@ -41,3 +42,6 @@ void onLogin(LoginStep step, std::function<void(const Value& reply)> take);  // 
 
 void passLogin(const Value& reply);
 void passState(const Value& reply);  // for a reply that has only the field `main`
+// Whether this is all that a login tells. Some servers answer user.main only with the tanks and the formation, beside
+// what any reply may bring. Then only the garage's step takes its part.
+bool isWholeState(const Value& main);

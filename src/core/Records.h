@@ -9,6 +9,12 @@
 
 #include "base/Value.h"
 
+// Calls `take` for each record that a reply tells: some replies have them in a list, others by their ids.
+void forEach(const Value& told, auto take) {
+  for (const Value& record : told.items()) take(record);
+  for (const auto& [id, record] : told.fields()) take(record);
+}
+
 template <class T>
 class Records {
  public:

@@ -22,7 +22,6 @@ Value refuseNothing(const Game& game) { return game.refuse("Choose what to disma
 }  // namespace
 
 Value dismantleTanks(const Game& game, Commander& commander, const Value& p) {
-  const Value formerGear = commander["equip"];
   Refund refund(table);
   Value gone = Value::list();
   for (const std::string& uniqueId : namesIn(p["id"].text())) {
@@ -37,9 +36,7 @@ Value dismantleTanks(const Game& game, Commander& commander, const Value& p) {
     commander.did(kDismantledTank, 1, tank);
   }
   if (!gone.size()) return refuseNothing(game);
-  return Value::record({{"eated_tank", gone},
-                        {"equip", equip::changedGear(commander, formerGear)},
-                        {"award", commander.receive(refund.awards())}});
+  return Value::record({{"eated_tank", gone}, {"award", commander.receive(refund.awards())}});
 }
 
 // Dismantles gear. The client names each piece by its slot and its unique id: "3-57".

@@ -58,7 +58,7 @@ TEST_F(DRUSDKTest, AVisitorBindsHisAccountAndFindsItAgain) {
   EXPECT_EQ(takeHeard(), "success");
   EXPECT_TRUE(player().isVisitor());
   EXPECT_TRUE(model<LoginModel>().getLastDistrictEntity());
-  const std::string id = player().platform_user_id;
+  const Value id = player().platform_user_id;
 
   DRUSDK::bindAccount(kAnna, answer());
   EXPECT_EQ(takeHeard(), "success");

@@ -73,10 +73,10 @@ TEST(DistrictTest, TheLastServerIsChosenElseAnOpenOne) {
     const Value reply = Value::record({{"list", *Value::parse(c.list)}, {"last", *Value::parse(c.last)}});
     model.initDistrictList(reply);
     const DistrictEntity* chosen = model.getLastDistrictEntity();
-    EXPECT_EQ(chosen ? chosen->index : "none", c.chosen) << c.last;
+    EXPECT_EQ(chosen ? chosen->index.text() : "none", c.chosen) << c.last;
     std::string withCommander;
     for (const DistrictEntity& district : model.getDistricts())
-      if (district.hasAccount) withCommander += district.index + ' ';
+      if (district.hasAccount) withCommander += district.index.text() + ' ';
     EXPECT_EQ(withCommander, c.withCommander) << c.last;
   }
 }

@@ -7,6 +7,7 @@
 #include "core/Http.h"
 #include "core/LocalServer.h"
 #include "core/LoginSteps.h"
+#include "core/ReplySteps.h"
 #include "core/Runtime.h"
 #include "engine/net/Fetcher.h"
 #include "engine/net/Storage.h"
@@ -51,7 +52,7 @@ TEST_F(RenewalTest, AFaultyFeatureLeavesTheOthersTheirRenewals) {
   onState(LoginStep::Storage, fail);
   onState(LoginStep::Tasks, count("tasks"));
   const auto prepareAnswers = [&] {
-    ASSERT_TRUE(server.pull(R"(answer user.main 200 {"tank":{},"baseinfo":{},"resource":{}})"));
+    ASSERT_TRUE(server.pull(R"(answer user.main 200 {"tank":{},"constant":{}})"));
     for (const char* question : {"mail.list", "task.list"})
       ASSERT_TRUE(server.pull(std::string("answer ") + question + " 200 {}"));
   };
@@ -68,6 +69,18 @@ TEST_F(RenewalTest, AFaultyFeatureLeavesTheOthersTheirRenewals) {
     seconds(1);
     EXPECT_EQ(story(), "tasks questions views") << renewal;
   }
+}
+
+TEST_F(RenewalTest, WhatTheServerLeavesOutStaysAsItIs) {
+  onState(LoginStep::Garage, [](auto&&...) { tell("tanks"); });
+  onState(LoginStep::Equip, [](auto&&...) { tell("gear"); });
+  onReply(ReplyStep::PlayerRecord, [](const Value& reply, auto&&...) {
+    if (reply["resource"].exists()) tell("purse");
+  });
+  ASSERT_TRUE(server.pull(R"(answer user.main 200 {"tank":{},"baseinfo":{},"resource":{}})"));
+  EventUtil::dispatch(Http::DOUBT, int(Http::Outdated));
+  seconds(1);
+  EXPECT_EQ(story(), "purse tanks");
 }
 
 TEST_F(RenewalTest, AQuestionThatFailsEachTimeDoesNotBringTheNextRenewalAtOnce) {

@@ -15,7 +15,9 @@ void takeTanks(const Value& reply) {
     if (const auto tank = garage.getEntityByUniqueID(record["unique_id"].whole()); tank && !tank->isBattle())
       garage.updateTank(record);
   garage.picAddList = {};  // ends the garage's mark "new" until the player gets another new kind of tank
-  model<equip::EquipModel>().updateAllEquipList(reply["equip"]);  // the gear that the dismantled tanks wore
+  // The gear that the dismantled tanks wore is free. The reply needn't tell that.
+  for (const auto& [uniqueId, gear] : model<equip::EquipModel>().totalEquipList.all())
+    if (gear->isLoad() && !gear->wearer()) gear->tank_unique_id = 0;
   if (reply["eated_tank"].exists()) model<ResolveModel>().clearSelectList();
 }
 

@@ -108,12 +108,13 @@ void EquipModel::remove(int64_t uniqueId) {
 }
 
 void EquipModel::removeResolveList(const Value& uniqueIds) {
-  for (const Value& uniqueId : uniqueIds.items()) remove(uniqueId.whole());
+  forEach(uniqueIds, [this](const Value& uniqueId) { remove(uniqueId.whole()); });
 }
 
 void EquipModel::updateResolveList(const Value& levels) {
-  for (const Value& kept : levels.items())
+  forEach(levels, [this](const Value& kept) {
     if (const EquipPtr gear = totalEquipList.find(kept["uniqueId"].whole())) gear->level = kept["level"].whole(1);
+  });
 }
 
 // --- The gear

@@ -25,6 +25,15 @@ constexpr TextId kCrew = 119520_text, kRecruit = 119521_text, kCollection = 1195
 constexpr int kRules = 25;
 enum Tab { Crew, Recruit, Collection };
 
+// Who has joined the player since he had only the `former` crew. Not every server tells what a draw has brought.
+Value newcomersTo(const Records<PassengerEntity>& former) {
+  Value awards = Value::list();
+  for (const auto& [uniqueId, one] : model<PassengerModel>().list().all())
+    if (!former.find(uniqueId))
+      awards.add(Value::record({{"type", one->type()}, {"id", one->passenger_id()}, {"num", 1}}));
+  return awards;
+}
+
 // One of the two recruiting pools. A draw is free from time to time; otherwise it has its price.
 class PoolView : public BaseView {
  public:
@@ -57,9 +66,9 @@ class PoolView : public BaseView {
   }
 
   void draw() {
-    const auto welcome = [this](const Value& reply) {
+    const auto welcome = [this, former = model<PassengerModel>().list()](const Value& reply) {
       refresh();
-      AwardCommand::show(reply["award"]);
+      AwardCommand::show(reply["award"].exists() ? reply["award"] : newcomersTo(former));
     };
     PassengerService::extract(pool_.type, {life(), welcome});
   }

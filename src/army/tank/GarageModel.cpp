@@ -18,12 +18,6 @@ using namespace reddot;
 
 namespace {
 constexpr TextId kTalents[] = {14021_text, 14022_text, 14023_text, 14024_text, 14025_text, 14026_text, 14027_text};
-
-// Calls `take` for each tank: some replies have a list of tanks, others have them by their ids.
-void forEach(const Value& tanks, auto take) {
-  for (const Value& tank : tanks.items()) take(tank);
-  for (const auto& [id, tank] : tanks.fields()) take(tank);
-}
 }  // namespace
 
 GarageModel::GarageModel() {

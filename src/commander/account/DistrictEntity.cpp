@@ -23,7 +23,7 @@ const Status& statusOf(int full) { return full >= 1 && full <= 4 ? kStatuses[ful
 }  // namespace
 
 DistrictEntity::DistrictEntity(const Value& record)
-    : index(record["index"].text()),
+    : index(record["index"]),
       name(record["name"].text()),
       s_name(record["s_name"].text()),
       start_t(record["start_t"]),

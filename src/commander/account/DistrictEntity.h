@@ -10,7 +10,7 @@ namespace account {
 struct DistrictEntity {
   explicit DistrictEntity(const Value& record);
 
-  std::string index;                     // the server's id
+  Value index;                           // the server's id, a number or a text: it goes back as it came
   std::string name, s_name;              // "26th Army" and "S1"
   Value start_t;                         // when the server opened
   int full;                              // the server's state: 1 coming soon, 2 new, 3 hot, 4 in maintenance

@@ -31,6 +31,8 @@ void writeSlot(int slot, const SavedAccount& account) {
 }  // namespace
 
 void LoginModel::init() {
+  // Devices from before kHasPartner only remember whether the last account was a partner's.
+  if (wasPartnerLast()) dru.storage->write(kHasPartner, true);
   player_ = {};
   saved_.clear();
   for (int slot = 1; slot <= kSlots; ++slot)
@@ -40,7 +42,8 @@ void LoginModel::init() {
 }
 
 void LoginModel::saveRegisterData(const Value& account) {
-  player_.platform_user_id = account["platform_user_id"].text();
+  player_.platform_user_id = account["platform_user_id"];
+  player_.signedId = account["platform_user_id"].text();
   player_.session_token = account["session_token"].text();
   player_.nickname = account["nickname"].text();
 }
@@ -81,23 +84,24 @@ void LoginModel::saveAccountData(const SavedAccount& account) {
 
 void LoginModel::initDistrictList(const Value& reply) {
   if (const Value& nickname = reply["userinfo"]["nickname"]; nickname.exists()) player_.nickname = nickname.text();
+  player_.signedId = reply["userinfo"]["uid"].text(player_.signedId);
   districts_.clear();
   for (const Value& record : reply["list"].items()) districts_.emplace_back(record);
 
   chosen_.clear();
   for (const Value& index : reply["last"].items())
     for (DistrictEntity& district : districts_) {
-      if (district.index != index.text()) continue;
+      if (district.index.text() != index.text()) continue;
       district.hasAccount = true;
-      if (chosen_.empty()) chosen_ = district.index;
+      if (chosen_.empty()) chosen_ = index.text();
     }
   if (!chosen_.empty() || districts_.empty()) return;
   const auto open = std::ranges::find_if(districts_, &DistrictEntity::isOpen);
-  chosen_ = open == districts_.end() ? districts_[0].index : open->index;
+  chosen_ = (open == districts_.end() ? districts_[0] : *open).index.text();
 }
 
 const DistrictEntity* LoginModel::getDistrictById(const std::string& index) const {
-  const auto found = std::ranges::find(districts_, index, &DistrictEntity::index);
+  const auto found = std::ranges::find(districts_, index, [](const auto& district) { return district.index.text(); });
   return found == districts_.end() ? nullptr : &*found;
 }
 

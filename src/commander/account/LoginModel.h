@@ -24,8 +24,10 @@ struct SavedAccount {
 
 struct PlayerInfoEntity {
   AccountKind kind = AccountKind::None;
-  std::string platform_user_id, session_token, nickname;
-  SavedAccount typed;  // the name and password with which the player logs in at the account platform
+  Value platform_user_id;  // a number or a text, as it came
+  std::string session_token, nickname;
+  std::string signedId;  // the account's id for signatures: the game server may know the account by another one
+  SavedAccount typed;    // the name and password with which the player logs in at the account platform
 
   bool isVisitor() const { return kind == AccountKind::Visitor; }
 };

@@ -2,9 +2,10 @@
 
 #include "award/AwardGetDialog.h"
 #include "award/AwardKind.h"
-#include "base/Log.h"
 #include "core/Config.h"
 #include "core/DRUPlaySound.h"
+#include "core/EventUtil.h"
+#include "core/Http.h"
 #include "rules/AwardType.h"
 #include "ui/Hint.h"
 
@@ -33,7 +34,8 @@ void AwardCommand::add(const Value& awards) {
     const AwardKind* kind = awardKind(int(award["type"].whole()));
     if (!kind || !kind->credit) continue;
     if (kind->record && !award[kind->record].exists()) {
-      logWarning("an award without its {}: {}", kind->record, award.json());
+      // Some servers only tell what he has won, not the record of it. The renewal asks for it.
+      EventUtil::dispatch(Http::DOUBT, int(Http::Outdated));
       continue;
     }
     kind->credit(award);

@@ -39,7 +39,7 @@ class DistrictCell : public BaseView {
       InjectView(name).setVisible(place < districts.size());
       if (place >= districts.size()) continue;
       const account::DistrictEntity& district = districts[place];
-      index_[column] = district.index;
+      index_[column] = district.index.text();
       InjectView<Label>(name + "_name").setText(fullName(district));
       showStatus(InjectView<Label>(name + "_status"), district);
       InjectView(name + "_portrait").setVisible(district.hasAccount);

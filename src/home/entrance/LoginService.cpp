@@ -25,13 +25,14 @@ const account::PlayerInfoEntity& player() { return model<account::LoginModel>().
 
 // The fields that tell the server which player asks, and from which device.
 Value identity() {
-  const std::string uid = player().platform_user_id, token = player().session_token;
+  const Value& uid = player().platform_user_id;
+  const std::string token = player().session_token;
   return Value::record({{"channel", SDK::channel()},
                         {"d", SDK::channelCode()},
-                        {"uid", uid.empty() ? Value(0) : Value(uid)},
+                        {"uid", uid.text().empty() ? Value(0) : uid},
                         {"sessionid", token},
                         {"mac", account::deviceId()},
-                        {"sign", Signing::accountSignature(uid, Signing::keyFor(dru.product), token)},
+                        {"sign", Signing::accountSignature(player().signedId, Signing::keyFor(dru.product), token)},
                         {"is_visitor", int(player().kind)}});
 }
 

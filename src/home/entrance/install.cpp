@@ -50,7 +50,7 @@ void enterGame(bool isLoggedInAnew = false);
 void logInAnew(const std::string& why) {
   auto& accounts = model<account::LoginModel>();
   if (accounts.wasPartnerLast()) return returnToLogin(why);
-  const Answer goOn(dru.life, [server = accounts.getLastDistrictEntity()->index](const Value&) {
+  const Answer goOn(dru.life, [server = accounts.getLastDistrictEntity()->index.text()](const Value&) {
     model<account::LoginModel>().setLastDistrictIdx(server);
     enterGame(true);
   });

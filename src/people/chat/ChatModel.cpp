@@ -81,8 +81,8 @@ ChatModel::ChatModel() {
     isLoggedIn_ = false;
     EventUtil::dispatch(CLOSE);
   });
-  // The login tells the server the player's clan. So a new clan needs a new login, which also brings that clan's lines
-  // in place of the former clan's.
+  // The login tells the server the player's clan. So a new clan needs a new login, whose history brings that clan's
+  // lines in place of the former clan's.
   EventUtil::add(Runtime::TIMER_UPDATE, life(), [this](const Value&) {
     if (isLoggedIn_ && toldLegionId_ != commander().legionId) logIn();
   });
@@ -149,10 +149,15 @@ void ChatModel::handlerMessage(const Value& frame) {
 }
 
 // Replaces all lines: the history holds those that were missed while the connection was down, and those heard before.
+// But a server may keep no private lines, or none at all. Then those that the player has heard stay.
 void ChatModel::takeHistory(const Value& newestFirst) {
   isLoggedIn_ = true;
   EventUtil::dispatch(OPEN);
-  for (auto& list : lines_) list.clear();
+  const auto isPrivate = [](const Value& line) { return line["channel"].text() == "private"; };
+  const bool hasPrivate = std::ranges::any_of(newestFirst.items(), isPrivate);
+  const auto isReplaced = [&](const ChatMessage& line) { return hasPrivate || line.channel != Channel::Private; };
+  if (newestFirst.size() > 0)
+    for (auto& list : lines_) std::erase_if(list, isReplaced);
   if (newestFirst.isList())
     for (int64_t i = newestFirst.size(); i-- > 0;) store(addressed(newestFirst[i]));
   EventUtil::dispatch(MESSAGE);

@@ -45,7 +45,7 @@ void noteHeard(const Value& answer) {
 // The commander who is logged in, with his server: commanders of two servers may have the same number.
 std::string presentCommander() {
   const auto* server = model<account::LoginModel>().getLastDistrictEntity();
-  return fillIn("%s/%s", server ? server->index : "", player::commander().kid());
+  return fillIn("%s/%s", server ? server->index.text() : "", player::commander().kid());
 }
 
 Order strayOrder(const SDK::Sale& sale) {

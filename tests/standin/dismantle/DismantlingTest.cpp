@@ -30,14 +30,13 @@ TEST_F(DismantlingTest, ATankGivesItsSteelItsWholeCardsAndItsAdvancement) {
   const std::string veteran = spareTank(29, Value::record({{"level", 52}, {"reform_stage", 1}, {"advance_level", 1}}));
   const int64_t gun = equip::addGear(commander, 1);
   equip::wear(commander, Value(veteran).whole(), gun);
-  const Value reply = apart("tank.apart", veteran + ",");
+  const Value award = apart("tank.apart", veteran + ",")["award"];
   const Value &levels = table("tank_level"), &price = table("advance_common_attr")[1];
-  EXPECT_EQ(reply["award"],
-            Value::list({awardOf(AwardType::EXP_CARD, 0,
-                                 (levels[50]["exp_all"].whole() + levels[52]["exp_all"].whole()) / 1000),
-                         awardOf(AwardType::PURPLE_IRON, 0, 900 + price["purple_iron"].whole()),
-                         awardOf(AwardType::ADVANCE_MATERAIL, 0, price["advance_material"].whole())}));
-  EXPECT_EQ(reply["equip"]["gun"][0]["tank_unique_id"], 0) << "its gear stays";
+  EXPECT_EQ(award, Value::list({awardOf(AwardType::EXP_CARD, 0,
+                                        (levels[50]["exp_all"].whole() + levels[52]["exp_all"].whole()) / 1000),
+                                awardOf(AwardType::PURPLE_IRON, 0, 900 + price["purple_iron"].whole()),
+                                awardOf(AwardType::ADVANCE_MATERAIL, 0, price["advance_material"].whole())}));
+  EXPECT_EQ(commander["equip"][gun]["tank_unique_id"], 0) << "its gear stays";
   EXPECT_FALSE(commander["tank"][veteran].exists());
 }
 
