@@ -187,6 +187,8 @@ void Commander::arrive() {
   if (before.exists() && days > 1) did(Deed::kMissedDays, days - 1);
 }
 
+int64_t Commander::untoldLevels() const { return level() - (*this)["told level"].whole(level()); }
+
 void Commander::tellNews(Value& reply) {
   for (const char* name : {"baseinfo", "recharge", "resource"}) {
     const Value record = (*this)[name];

@@ -75,6 +75,7 @@ class Commander : public Value {
   void logIn();
   void arrive();  // at each call; if he was away for whole days, reports the deed kMissedDays
   void tellNews(Value& reply);
+  int64_t untoldLevels() const;  // gained since his latest call, as by prizes that came at midnight while he was away
   void tellAllAgain() { told_ = {}; }  // with the next reply, for an earlier one may have been lost
 
  private:

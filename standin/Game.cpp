@@ -183,6 +183,7 @@ Value Game::obey(const Order& order, Commander& commander, const Value& p) {
   reply = record("reply", commander, std::move(reply));
   reckon(commander);
   commander.tellNews(reply);
+  commander["told level"] = commander.level();  // not at logins: if the answer is lost, the next one tells it again
   return reply;
 }
 

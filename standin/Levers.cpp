@@ -89,6 +89,7 @@ void installGifts(Game& game) {
                  const int64_t level = Value(words[0]).whole();
                  commander["baseinfo"]["level"] = level;
                  commander["baseinfo"]["exp"] = 0;
+                 commander["told level"] = level;
                  return table("level")[level].exists();
                });
   game.onLever("experience COUNT", "with the levels that he rises by it", [](Commander& commander, const Words& words) {

@@ -89,12 +89,14 @@ Value logIn(Game& game, const Value& request) {
   commander.did(Deed::kLoggedIn);
   game.reckon(commander);
   commander.news = {};  // not needed, for the reply tells his whole state
+  const int64_t risen = commander.untoldLevels();
   Value main = game.record("main", commander);
   commander.tellNews(main);
   return Value::record({{"isChecking", game.world.shared["review"].flag()},
                         {"cid", commander.cid},
                         {"sign", commander.sign},
                         {"main", main},
+                        {"user_exp", Value::record({{"upgrade_level", risen}})},
                         {"redpoint", reminder::waitingMessages(commander)}});
 }
 

@@ -44,12 +44,12 @@ struct LevelUp : SceneTest {
     dru = {};
   }
 
-  void logIn(int level, int kid = 1) {
+  void logIn(int level, int kid = 1, int risen = 0) {
     dismissAllDialogs();
     startLogin("cid", "sign");
     Value main = state(level, 100);
     main["baseinfo"]["kid"] = kid;
-    passLogin(Value::record({{"main", main}}));
+    passLogin(Value::record({{"main", main}, {"user_exp", Value::record({{"upgrade_level", risen}})}}));
   }
   static Value state(int64_t level, int energy) {
     return Value::record(
@@ -143,6 +143,15 @@ TEST_F(LevelUp, LeadsOnAfterTheNextLoginIfHeLeftBefore) {
   model<RoleUpgradeModel>().showWaiting();
   frames(2);
   EXPECT_EQ(ledTo, " 23") << "once";
+}
+
+TEST_F(LevelUp, ShowsInTheCityWhichLevelsHeHasGainedWhileHeWasAway) {
+  logIn(22, 1, 2);
+  EXPECT_FALSE(isShown()) << "he isn't there yet";
+  model<RoleUpgradeModel>().showWaiting();
+  frames(2);
+  EXPECT_EQ(tapThrough(), " 21 22");
+  EXPECT_EQ(ledTo, " 21 22");
 }
 
 TEST_F(LevelUp, ShowsWhatIsStillToOpen) {

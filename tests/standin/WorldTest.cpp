@@ -393,5 +393,12 @@ TEST(WorldTest, ExperienceRaisesSeveralLevels) {
   EXPECT_EQ(gain["upgrade_level_list"].size(), 2);
   EXPECT_EQ(gain["open_formation"], Value::list({"p_3"}));
   EXPECT_FALSE(client.ask("RedPoint.get")["user_exp"].exists());
+
+  ASSERT_TRUE(client.pull("experience 1000"));
+  const auto risen = [&] { return client.enter("login", account("greta"))["user_exp"]["upgrade_level"].whole(); };
+  EXPECT_EQ(risen(), 1) << "he has risen while away";
+  EXPECT_EQ(risen(), 1) << "the first login's answer may have been lost";
+  client.ask("RedPoint.get");
+  EXPECT_EQ(risen(), 0);
 }
 }  // namespace

@@ -29,10 +29,24 @@ namespace {
 constexpr int64_t kBindingLevel = 14;
 }  // namespace
 
-void RoleUpgradeModel::begin(int64_t kid) {
-  gainedKey_ = "gained_levels_" + std::to_string(kid);
+void RoleUpgradeModel::begin(const Value& reply) {
+  const Value &own = reply["main"]["baseinfo"], &energy = reply["main"]["resource"]["energy"];
+  gainedKey_ = "gained_levels_" + own["kid"].text();
   for (const Value& level : Value::parse(dru.storage->read(gainedKey_).text()).value_or(Value()).items())
     gained_.push_back(level.whole());
+  const int64_t level = own["level"].whole(), risen = reply["user_exp"]["upgrade_level"].whole();
+  if (risen > 0 && risen < level) gain(level - risen, risen, energy.whole(), energy.whole());
+}
+
+void RoleUpgradeModel::gain(int64_t from, int64_t count, int64_t energy, int64_t newEnergy) {
+  const auto highest = int64_t(config("level").size());
+  const int64_t first = std::clamp<int64_t>(from, 0, highest);
+  const int64_t last = first + std::clamp<int64_t>(count, 0, highest - first);
+  for (int64_t level = first; level < last; ++level) {
+    steps_.push_back({level, level == first ? energy : newEnergy, newEnergy});
+    gained_.push_back(level + 1);
+  }
+  keepGained();
 }
 
 void RoleUpgradeModel::keepGained() const {
@@ -44,14 +58,7 @@ void RoleUpgradeModel::keepGained() const {
 void RoleUpgradeModel::setRoleUpgradeData(const Value& reply) {
   const Value& rise = reply["user_exp"];
   const int64_t energy = commander().energy, newEnergy = reply["resource"]["energy"].whole(energy);
-  const auto highest = int64_t(config("level").size());
-  const int64_t first = std::clamp<int64_t>(commander().level, 0, highest);
-  const int64_t last = first + std::clamp<int64_t>(rise["upgrade_level"].whole(), 0, highest - first);
-  for (int64_t level = first; level < last; ++level) {
-    steps_.push_back({level, level == first ? energy : newEnergy, newEnergy});
-    gained_.push_back(level + 1);
-  }
-  keepGained();
+  gain(commander().level, rise["upgrade_level"].whole(), energy, newEnergy);
   if (rise["open_formation"].size()) EventUtil::dispatch(FORMATION_OPENED, rise["open_formation"]);
   awardData.clear();
   for (const auto& [level, gain] : rise["upgrade_level_list"].fields()) {

@@ -24,7 +24,9 @@ struct LevelStep {
 
 class RoleUpgradeModel : public BaseModel {
  public:
-  void begin(int64_t kid);  // reads which new levels the guide hasn't shown to this commander yet
+  // Takes the reply of a login. It may tell of levels that the commander has gained since the player was here; the
+  // device remembers for which others he is still to be led to what has opened.
+  void begin(const Value& reply);
   // Takes a rise in level from a reply, while the player's record still has the old level.
   void setRoleUpgradeData(const Value& reply);
 
@@ -36,6 +38,7 @@ class RoleUpgradeModel : public BaseModel {
   std::string getFunctionInfo() const;  // describes the first function that the new levels have opened; "" if none
 
  private:
+  void gain(int64_t from, int64_t count, int64_t energy, int64_t newEnergy);
   void leadOn();
   void keepGained() const;
 

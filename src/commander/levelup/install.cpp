@@ -22,7 +22,7 @@ void install() {
   onState(LoginStep::LevelUp, [](const Value& reply) {
     const Value& own = reply["main"]["baseinfo"];
     const auto& he = model<UserInfoModel>().userInfoEntity;
-    if (!he) return model<RoleUpgradeModel>().begin(own["kid"].whole());
+    if (!he) return model<RoleUpgradeModel>().begin(reply);
     const int64_t risen = own["level"].whole() - he->level;
     if (risen <= 0) return;
     // The commander has a higher level than the client knew: the reply that told of it was lost. So its contents are
