@@ -73,9 +73,10 @@ Value repel(Game& game, Commander& commander, const Value& p) {
 Value emptyChest(Commander& commander) {
   int64_t diamonds = 0;
   for (const Value& id : invadersOf(commander)["win_list"].items()) diamonds += invaderOf(id)["diamond"].whole();
+  const int64_t share = diamonds / 2;
   // In older worlds `paid` is missing, and an opened chest has paid all that it held.
-  const int64_t share = diamonds / 2, before = invadersOf(commander)["is_receive"].flag() ? share : 0,
-                paid = commander["today"][kInvasion]["paid"].whole(before);
+  const int64_t paidBefore = invadersOf(commander)["is_receive"].flag() ? share : 0;
+  const int64_t paid = commander["today"][kInvasion]["paid"].whole(paidBefore);
   commander["today"][kInvasion]["is_receive"] = 1;
   commander["today"][kInvasion]["paid"] = share;
   return awardOf(AwardType::DIAMOND, 0, share - paid);

@@ -225,19 +225,30 @@ constexpr char kGuestsBegin[] = "guests begin a banquet", kVisits[] = "clan banq
 const Value& kindOf(const Value& party) { return table("legion_party")[party["tag"].whole()]; }
 bool isFull(const Value& party) { return int64_t(party["guests"].size()) >= kindOf(party)["need_num"].whole(); }
 
+bool hasPlayer(const Value& party) {
+  for (const auto& [kid, sits] : party["guests"].fields())
+    if (!isComputerHeld(Value(kid).whole())) return true;
+  return false;
+}
+
 std::string hostOf(const Clan& clan, int64_t guest) {  // empty for one who sits nowhere
   for (const auto& [host, party] : clan["parties"].fields())
     if (party["guests"][guest].exists()) return host;
   return "";
 }
 
-std::vector<int64_t> idleComputerHeld(const Clan& clan) {
-  std::vector<int64_t> idle = clan.members();
-  std::erase_if(idle, [&](int64_t kid) { return !isComputerHeld(kid) || !hostOf(clan, kid).empty(); });
-  return idle;
+// The computer's members who can still come to a player's banquet: first those who sit nowhere, then those whose table
+// has no player.
+std::vector<int64_t> freeComputerHeld(const Clan& clan) {
+  std::vector<int64_t> free = clan.members();
+  const auto isBusy = [&](int64_t kid) { return hasPlayer(clan["parties"][hostOf(clan, kid)]); };
+  std::erase_if(free, [&](int64_t kid) { return !isComputerHeld(kid) || isBusy(kid); });
+  std::ranges::stable_partition(free, [&](int64_t kid) { return hostOf(clan, kid).empty(); });
+  return free;
 }
 
 void seat(Clan& clan, const std::string& host, int64_t guest) {
+  clan.leaveParty(guest);
   clan["parties"][host]["guests"][std::to_string(guest)] = true;
 }
 
@@ -275,12 +286,10 @@ void letGuestsCome(Game& game) {
     if (!stored["parties"].size()) continue;
     Clan clan(game, Value(id).whole());
     for (const auto& [host, party] : clan["parties"].fields()) {
-      bool hasPlayer = false;
-      for (const auto& [kid, sits] : party["guests"].fields()) hasPlayer |= !isComputerHeld(Value(kid).whole());
-      const std::vector<int64_t> idle = idleComputerHeld(clan);
-      const int64_t most = party["guests"].size() + idle.size();
-      if (!hasPlayer || isFull(party) || most < kindOf(party)["need_num"].whole()) continue;
-      seat(clan, host, idle.front());
+      const std::vector<int64_t> free = freeComputerHeld(clan);
+      const int64_t most = party["guests"].size() + free.size();
+      if (!hasPlayer(party) || isFull(party) || most < kindOf(party)["need_num"].whole()) continue;
+      seat(clan, host, free.front());
       if (!isFull(clan["parties"][host])) continue;
       if (isComputerHeld(Value(host).whole()))
         begin(clan, host);
@@ -298,16 +307,20 @@ void beginWithoutHost(Game& game, const Value& due) {
   if (party.exists() && party["opened"] == due["opened"] && isFull(party)) begin(clan, due["host"].text()), clan.save();
 }
 
-// Each member finds two banquets to visit a day, of different kinds, whatever others have visited. Only those are
-// opened that he and the computer's members can fill.
+// Each member finds two banquets to visit a day, of different kinds, whatever others have visited. Without a player
+// only those stand that he and the computer's members can fill.
 void letComputersHost(Clan& clan, const Commander& member) {
+  constexpr int64_t kFoundADay = 2;
+  const int64_t most = 1 + freeComputerHeld(clan).size();
+  const auto isFillable = [most](const Value& kind) { return kind["need_num"].whole() <= most; };
+  for (const auto& [host, party] : clan["parties"].fields())
+    if (!hasPlayer(party) && !isFillable(kindOf(party))) clan["parties"].remove(host);
   for (const int64_t tag : {1, 2}) {
     bool isOpen = false;
     for (const auto& [host, party] : clan["parties"].fields()) isOpen |= party["tag"] == tag;
-    const auto idle = idleComputerHeld(clan);
-    const bool isFillable = !idle.empty() && int64_t(idle.size()) + 1 >= table("legion_party")[tag]["need_num"].whole();
-    if (!isOpen && isFillable && int64_t(clan["parties"].size()) + member.today(kVisits) < 2)
-      open(clan, idle.front(), tag);
+    const int64_t found = clan["parties"].size() + member.today(kVisits);
+    if (isOpen || found >= kFoundADay || !isFillable(table("legion_party")[tag])) continue;
+    if (const int64_t host = freeComputerHeld(clan).front(); hostOf(clan, host).empty()) open(clan, host, tag);
   }
 }
 
@@ -358,6 +371,7 @@ Value createParty(Clan& clan, Commander& member, const Value& p) {
 Value joinParty(Clan& clan, Commander& member, const Value& p) {
   const std::string host = p["id"].text();
   if (isSeated(clan, member)) return seated(clan.game());
+  letComputersHost(clan, member);  // may close the table: another player's banquet can have taken its guests
   if (!clan["parties"][host].exists() || isFull(clan["parties"][host]))
     return clan.game().refuse("You can't join this banquet any more.", "该宴会已无法加入。");
   if (member.today(kVisits) >= kVisitsADay)

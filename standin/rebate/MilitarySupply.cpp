@@ -141,9 +141,11 @@ bool countsFor(const Value& task, const Deed& deed) {
   return false;
 }
 
-// Whoever joins late in a run could no longer be here on as many days as its awards ask for.
+// Whoever joins late in a run could no longer be here on as many days as its awards ask for. Where an older
+// version of the game has let him in, he goes on with what he has begun.
 bool isOfferedTo(const Commander& commander, const Run& run) {
-  return dayOf(run.end) - dayOf(commander["joined"].whole()) >= int64_t(table(tableOf(Logins)).size());
+  return commander["events"][kName]["days"].exists() ||
+         dayOf(run.end) - dayOf(commander["joined"].whole()) >= int64_t(table(tableOf(Logins)).size());
 }
 
 void hear(const Game& game, Commander& commander, const Deed& deed) {

@@ -55,6 +55,7 @@ bool changesMarks(const Value& reply, const std::string& method) {
   return reply["award"].exists() && (group == "activity" || group == "sign" || group == "pot" || group == "recharge");
 }
 
+// Asks for the events' marks and for the other red dots, as not every server tells both in one answer.
 void askForMarks() {
   ActivityLists::fetchMarks();
   RedDotService::get();

@@ -308,6 +308,32 @@ TEST_F(ClanTest, ATableThatCannotBeFilledKeepsNoGuestsFromOthers) {
   EXPECT_EQ(call(boris, "party_main")["user_list"].size(), 2);
 }
 
+TEST_F(ClanTest, TheComputersMembersLeaveTheirOwnTablesForAPlayersBanquet) {
+  legion::Clan clan(game, call(ada, "create", {{"name", "Ironsides"}})["legion_id"].whole());
+  for (const int64_t kid : {2001, 2002, 2003, 2004, 2005}) clan.admit(kid);
+  clan["level"] = 5, clan.save();
+  place(boris, clan.id(), 51);
+  call(boris, "party_join", {{"id", call(boris, "party_main")["list"][1]["master_id"]}});
+  ASSERT_TRUE(game.pull("pass 30"));
+  call(ada, "party_create", {{"id", 2}});
+  call(boris, "party_out");
+  ASSERT_TRUE(game.pull("pass 60"));
+  EXPECT_EQ(call(ada, "party_main")["user_list"].size(), 5);
+}
+
+TEST_F(ClanTest, NobodySitsDownAtATableWhoseGuestsAPlayersBanquetNeeds) {
+  legion::Clan clan(game, call(ada, "create", {{"name", "Ironsides"}})["legion_id"].whole());
+  for (const int64_t kid : {2001, 2002, 2003, 2004}) clan.admit(kid);
+  clan["level"] = 5, clan.save();
+  place(boris, clan.id(), 51);
+  const Value host = call(boris, "party_main")["list"][1]["master_id"];
+  call(ada, "party_create", {{"id", 2}});
+  ASSERT_TRUE(game.pull("pass 30"));
+  EXPECT_TRUE(isRefusal(call(boris, "party_join", {{"id", host}})));
+  ASSERT_TRUE(game.pull("pass 60"));
+  EXPECT_EQ(call(ada, "party_main")["user_list"].size(), 5);
+}
+
 TEST_F(ClanTest, WhatTheFarmListsCounts) {
   place(ada, 9, 24);
   const auto donated = [&] {

@@ -158,4 +158,12 @@ TEST_F(Rebates, TheMilitarySupplyCountsDaysAndDeedsAndKeepsItsLimits) {
   EXPECT_EQ(info(MILITARY_SUPPLY)["military_supply"]["discount"]["server_list"][0]["buyed_num"].whole(), 1);
   EXPECT_FALSE(grants(MILITARY_SUPPLY, 4, 6));
 }
+
+TEST_F(Rebates, WhoeverWasLetIntoTheMilitarySupplyLateGoesOnWithIt) {
+  const auto isOffered = [&] { return game.record("listed", commander)[MILITARY_SUPPLY].exists(); };
+  commander["offers"][MILITARY_SUPPLY]["since"] = worldTime() - 4 * kDay;
+  EXPECT_FALSE(isOffered());
+  commander["events"][MILITARY_SUPPLY]["days"] = 1;  // an older version of the game did so
+  EXPECT_TRUE(isOffered());
+}
 }  // namespace
