@@ -90,8 +90,12 @@ Mix_Music* Sound::findMusic(const std::string& name) {
 
 std::vector<std::string> Sound::findTakes(const std::string& name) {
   std::vector<std::string> paths;
-  for (std::string path = find(name); !path.empty(); path = assets().find(takeOf(name, paths.size() + 1)))
+  const auto folder = [](const std::string& path) { return path.substr(0, path.rfind('/')); };
+  for (std::string path = find(name); !path.empty(); path = assets().find(takeOf(name, paths.size() + 1))) {
+    // A recorded sound has no takes of the made one that it replaces.
+    if (!paths.empty() && folder(path) != folder(paths[0])) break;
     paths.push_back(path);
+  }
   return paths;
 }
 

@@ -99,6 +99,14 @@ std::string wordsOn(Node& node) {
   return words;
 }
 
+// The screen or dialog that the node belongs to, as " in MailDialog"; empty if there is none.
+std::string whereIs(const Node& node) {
+  std::string name;
+  for (const Node* around = &node; around; around = around->parent())
+    if (around->view() && !around->name.empty()) name = around->name;
+  return name.empty() ? "" : " in " + name;
+}
+
 // How messages name a node: by its name, the words on it, or both. Without either, by the node around it.
 std::string called(Node& node) {
   const std::string words = wordsOn(node);
@@ -272,7 +280,7 @@ void Hand::act(const Words& line, const std::string& rest) {
     const bool part = rest[0] == '~';
     const auto saysIt = [&] {
       Node* node = find(line[1]);
-      return node && (part ? wordsOn(*node).find(rest.substr(1)) != std::string::npos : wordsOn(*node) == rest);
+      return node && (part ? wordsOn(*node).find(rest.substr(1)) != std::string::npos : trim(wordsOn(*node)) == rest);
     };
     if (!waitUntil(kPatience, saysIt)) throw Failure{"it says \"" + wordsOn(seen(line[1])) + "\""};
   } else if (verb == "see") {
@@ -570,5 +578,5 @@ std::string Hand::tappable() const {
   }
   if (names.empty()) return "there is nothing to tap";
   if (names.size() > kListed) names = {names.begin(), names.begin() + kListed}, names.push_back("...");
-  return "to tap there are " + join(names, ", ");
+  return "to tap" + whereIs(*nodes[0]) + " there are " + join(names, ", ");
 }

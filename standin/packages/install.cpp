@@ -26,19 +26,21 @@ Served manifest(const std::string& module) {
   const Value record = Value::parse(file(module + "/manifest.json").body).value_or(Value());
   if (!record.exists()) return {"there is no such package", 404};
   Value manifest = Value::record({{"assets", Value::record()}});
-  int64_t newest = 0;  // the date of the file that changed last
+  int64_t newest = 0;  // the date of the latest change; a folder's tells when a file in it came or went
   const auto takeIn = [&](const fs::path& root, const fs::path& folder) {
     if (!fs::is_directory(root / folder)) return;
+    newest = std::max(newest, dateOf(root / folder).value_or(0));
     for (const auto& entry : fs::recursive_directory_iterator(root / folder)) {
+      newest = std::max(newest, dateOf(entry.path()).value_or(0));
       if (!entry.is_regular_file()) continue;
       manifest["assets"][entry.path().lexically_relative(root).string()] =
           Value::record({{"sha256", sha256OfFile(entry.path()).value_or("")}, {"size", entry.file_size()}});
-      newest = std::max(newest, dateOf(entry.path()).value_or(0));
     }
   };
-  takeIn(kPackages, module);
-  if (record["drawn"].flag())
-    for (const fs::path language : {"", "en", "cn"}) takeIn(kDrawn, language / module);
+  for (const fs::path language : {"", "en", "cn"}) {
+    if (record["drawn"].flag()) takeIn(kDrawn, language / module);
+    takeIn(kPackages, language / module);  // comes last, as file() prefers what lies there
+  }
   manifest["version"] = record["version"].text() + "." + std::to_string(newest);
   return {manifest.json()};
 }

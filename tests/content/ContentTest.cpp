@@ -104,7 +104,7 @@ struct ShownContent : Content {
 
   static void speak(const std::string& language) {
     assets() = Assets();
-    for (const fs::path& folder : {kResources, kDrawn, kPackages}) {
+    for (const fs::path& folder : {kDrawn, kResources, kPackages}) {
       assets().addFolder(folder);
       assets().addFolder(folder / language);
     }
@@ -262,7 +262,7 @@ TEST_F(Content, EveryPictureOfTheManualCanBeEarned) {
   const Table tanks({kResources / "data/army/tank.json"});
   for (const auto& [key, row] : tanks.rows.fields())
     if (row["is_tujian"].flag() && row["tank_id"] != kGiftOfVip12 && !handedOut.contains(row["tank_id"].whole()))
-      note(tanks.row(key), "nobody earns it");
+      note(tanks.row(key), "stands in the manual, but no card draw or shop has it");
 }
 
 TEST_F(Content, TheCardOfAClassicBattleShowsAllItsPrizes) {

@@ -120,6 +120,20 @@ TEST(Sound, IsReadBesideTheMainThreadWhenOrderedAhead) {
   test.frames(1);
 }
 
+TEST(Sound, ARecordedSoundHasOnlyItsOwnTakes) {
+  TestFolder folder;
+  for (const char* file : {"shot.wav", "shot.2.wav", "recorded/shot.wav"}) folder.write(file, silence(3));
+  const std::string recorded = folder.path / "recorded";
+  assets().addFolder(recorded);
+  TestStage test;
+  Sound& sound = *test.stage.sound;
+  sound.playEffect("shot.wav");
+  test.seconds(0.2);
+  sound.playEffect("shot.wav");
+  EXPECT_EQ(sound.effects().size(), 1u) << "what has but one take begins anew";
+  assets().removeFolder(recorded);
+}
+
 TEST(Sound, NeverPlaysACrowd) {
   TestFolder folder;
   for (const char* take : {"shot.wav", "shot.2.wav", "fanfare.wav"}) folder.write(take, silence(3));

@@ -139,11 +139,10 @@ void Canvas::save(const std::string& path) const {
   cairo_surface_flush(s_);
   const unsigned char* d = cairo_image_surface_get_data(s_);
   int stride = cairo_image_surface_get_stride(s_), W = w(), H = h();
-  FILE* f = std::fopen(path.c_str(), "wb");
-  if (!f) throw std::runtime_error("cannot write " + path);
-  std::vector<unsigned char> row(size_t(W) * 4);
-  bool jpeg = path.size() > 4 && path.compare(path.size() - 4, 4, ".jpg") == 0;
-  if (jpeg) {
+  if (path.ends_with(".jpg")) {
+    FILE* f = std::fopen(path.c_str(), "wb");
+    if (!f) throw std::runtime_error("cannot write " + path);
+    std::vector<unsigned char> row(size_t(W) * 3);
     jpeg_compress_struct j{};
     jpeg_error_mgr e{};
     j.err = jpeg_std_error(&e);
@@ -163,25 +162,22 @@ void Canvas::save(const std::string& path) const {
     }
     jpeg_finish_compress(&j);
     jpeg_destroy_compress(&j);
-  } else {
-    png_structp p = png_create_write_struct(PNG_LIBPNG_VER_STRING, nullptr, nullptr, nullptr);
-    png_infop info = png_create_info_struct(p);
-    png_init_io(p, f);
-    png_set_IHDR(p, info, unsigned(W), unsigned(H), 8, PNG_COLOR_TYPE_RGBA, 0, 0, 0);
-    png_set_compression_level(p, 6);
-    png_write_info(p, info);
-    for (int y = 0; y < H; ++y) {
-      const uint32_t* s = reinterpret_cast<const uint32_t*>(d + y * stride);
-      for (int x = 0; x < W; ++x) {
-        uint32_t a = s[x] >> 24;
-        for (int i = 0; i < 3; ++i)
-          row[size_t(x) * 4 + i] = a ? std::min(255u, ((s[x] >> (16 - 8 * i) & 255) * 255 + a / 2) / a) : 0;
-        row[size_t(x) * 4 + 3] = static_cast<unsigned char>(a);
-      }
-      png_write_row(p, row.data());
-    }
-    png_write_end(p, nullptr);
-    png_destroy_write_struct(&p, &info);
+    std::fclose(f);
+    return;
   }
-  std::fclose(f);
+  std::vector<unsigned char> pixels;
+  pixels.reserve(size_t(W) * H * 4);
+  for (int y = 0; y < H; ++y) {
+    const uint32_t* s = reinterpret_cast<const uint32_t*>(d + y * stride);
+    for (int x = 0; x < W; ++x) {
+      const uint32_t a = s[x] >> 24;
+      for (int shift : {16, 8, 0}) pixels.push_back(a ? std::min(255u, ((s[x] >> shift & 255) * 255 + a / 2) / a) : 0);
+      pixels.push_back(a);
+    }
+  }
+  png_image picture{};
+  picture.version = PNG_IMAGE_VERSION, picture.format = PNG_FORMAT_RGBA;
+  picture.width = uint32_t(W), picture.height = uint32_t(H);
+  if (!png_image_write_to_file(&picture, path.c_str(), false, pixels.data(), 0, nullptr))
+    throw std::runtime_error("cannot write " + path + ": " + picture.message);
 }
