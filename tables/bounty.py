@@ -11,7 +11,7 @@ MISSIONS = [
     ("Night Watch", "夜间警戒", "Someone has been at our fuel. Keep watch until dawn.", "有人在打油料的主意。请警戒到天亮。"),
     ("The Mail Truck", "护送邮车", "The mail is three weeks late. See it through the woods.", "邮件迟了三个星期。请护送邮车穿过树林。"),
     ("Salvage", "战场回收", "Four good engines lie in no man's land. Bring them in.", "无人区里躺着四台好发动机。把它们拖回来。"),
-    ("Field Trial", "实地测试", "The new tracks need forty miles of bad road.", "新履带需要在烂路上跑四十英里。"),
+    ("Field Trial", "实地测试", "The new tracks need forty miles of bad road.", "新履带需要在烂路上跑四十公里。"),
     ("The Lost Patrol", "失踪的巡逻队", "A patrol fell silent beyond the ridge. Find it.", "一支巡逻队在山脊那边失去了联络。找到他们。"),
     ("Hold the Ford", "坚守渡口", "Keep the ford open until the wounded are across.", "守住渡口，直到伤员全部过河。"),
     ("Cut the Line", "切断铁路", "Their shells come by one railway. Close it.", "敌军的炮弹全靠一条铁路运来。切断它。"),

@@ -144,7 +144,7 @@ SCRIPT = {
          say(71, DOYLE, "Once it is full, the tank fires its special attack.", "士气一满，战车就会使出绝招。"),
          fight(72),
          say(73, KEMP, "Are my trucks all right?", "我的卡车没事吧？"),
-         say(74, DOYLE, "Not a scratch. We're fine too, thanks for asking.", "一点漆都没掉。我们也没事，多谢。"),
+         say(74, DOYLE, "Not a scratch on yours. We're fine too, thanks for asking.", "你的一点漆都没掉。我们也没事，多谢关心。"),
          say(75, KEMP, "You I can replace. Gearboxes I can't.", "你坏了好换，变速箱可不好找。"),
          *result(76),
          say(78, WOLSKA, "Each attack costs vitality, which comes back with time. We have plenty: press on!",

@@ -8,7 +8,7 @@ GENERAL = ("Gen. Maitland", "梅特兰将军",
            "指挥官，恭喜您得到{}！车组是我们最好的一批人，把它用在最关键的地方。", (PURPLE_IRON, 0, 10))
 MECHANIC = ("Rosa Kemp", "罗莎·肯普",
             "I went over your new {} bolt by bolt, Commander. It runs like a watch. Do bring it back in one piece.",
-            "指挥官，新到的{}我已逐个螺栓检查过，状态好极了。请务必把它完整地带回来。", (ITEM, 7, 1))
+            "指挥官，新到的{}，每颗螺栓我都检查过了，状态好极了。请务必把它完整地带回来。", (ITEM, 7, 1))
 DRIVER = ("Sgt. Doyle", "多伊尔中士",
           "So the {} is one of ours now. The lads in it are keen but green. These manuals will help.",
           "长官，{}归咱们了。车组的小伙子干劲十足，就是没经验，这些教材能帮上忙。", (EXP_CARD, 0, 5))

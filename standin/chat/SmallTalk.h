@@ -69,7 +69,7 @@ inline constexpr std::pair<const char*, const char*> kSmallTalk[] = {
     {"Donated to the vault. Now I'm poor and respected.", "给金库捐了款，如今我又穷又受人尊敬。"},
     {"The last checkpoint scratched my paint. All of my paint.", "最后一关刮花了我的漆，全部的漆。"},
     {"New elite attempts every day, bring all your guns.", "精英关每天都能再打，能开炮的都带上。"},
-    {"Somebody please hit Rauch harder than I do.", "谁打劳赫能比我更疼？拜托了。"},
+    {"Somebody please hit Rauch harder than I do.", "谁来替我狠狠揍劳赫一顿？拜托了。"},
     {"The parade pays steel. My tanks waved.", "检阅能领钢材，我的战车还招了手。"},
     {"Daily Review done, boots polished.", "检阅完毕，靴子锃亮。"},
     {"It is beans in the field pot. Again.", "战地大锅里又是豆子。"},
