@@ -117,7 +117,7 @@ void Request::finish(const WebAnswer& web) const {
   // When two acts were under way at once, the answer to the first may come last and bring older figures.
   if (login && !isQuestion && --model<Conversation>().actsUnderWay) raiseDoubt(Http::Outdated);
   if (login) --model<Conversation>().traffic.underWay;
-  const auto reply = web.status == 200 ? Value::parse(web.body) : std::nullopt;
+  auto reply = web.status == 200 ? Value::parse(web.body) : std::nullopt;
   if (!reply || !isWhole(*reply)) {
     if (!options.isSilent) attempt([&] { hint(complaint(web.status)); });
     if (isQuestion && login && options.isRepeated) model<Conversation>().noteLost({method, p, modelPart, options, {}});
@@ -125,7 +125,11 @@ void Request::finish(const WebAnswer& web) const {
     return web.status == 200 || web.status >= 500 ? tell(answer.onError, Value()) : tell(answer.ioError);
   }
   if (dru.DEBUG) logInfo("{}", masked(*reply));
-  (*reply)["error_code"].exists() ? refuse(*reply) : succeed(*reply);
+  if ((*reply)["error_code"].exists()) return refuse(*reply);
+  // Some servers write `false` for these where there was no fight and nothing was gained.
+  for (const char* field : {"fight_result", "combat", "award", "user_exp"})
+    if ((*reply)[field] == Value(false)) reply->remove(field);
+  succeed(*reply);
 }
 
 bool Request::isWhole(const Value& reply) const {

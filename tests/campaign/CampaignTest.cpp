@@ -22,8 +22,8 @@ TEST_F(Progress, KeepsWhatAReplyLeavesUntold) {
   hear(R"({"chapter":{"list":[{"chapter_id":1,"status":"1"},{"chapter_id":2,"status":1,"is_draw_award":1,
                                 "draw_award_time":700}]},
            "scene":{"current":12,"list":{"10":{"status":1,"draw_award_time":600},"11":{"status":1}}},
-           "checkpoint":{"current":141,"list":{"140":{"status":1},"141":{"times":2}}},"free_times":3})");
-  EXPECT_TRUE(campaign.isWon(140));
+           "checkpoint":{"current":141,"list":{"139":{},"140":{"status":1},"141":{"times":2}}},"free_times":3})");
+  EXPECT_TRUE(campaign.isWon(140) && campaign.isWon(139));
   EXPECT_FALSE(campaign.isWon(141));  // the reply gives it no status
   EXPECT_EQ(campaign.sceneChest(11), RewardStatus::Claimable);
   EXPECT_EQ(campaign.drawAwardTime(CampaignSceneEntity(10)), 600);

@@ -120,8 +120,9 @@ TEST_F(HttpTest, ModelsTakeTheirPartBeforeTheCallerAndWithoutHim) {
   onReply(ReplyStep::LevelUp, step("level-up"));
   onReply(ReplyStep::PlayerRecord, step("player"));
   for (const bool isScreenOpen : {true, false}) {
-    ASSERT_TRUE(game.server.pull("answer soul.load 200 {\"soul\":[7]}"));
-    Http::send("soul.load", {}, [](const Value&) { heard.push_back("model"); }, answer(), {.showLoading = false});
+    ASSERT_TRUE(game.server.pull(R"(answer soul.load 200 {"soul":[7],"award":false})"));  // false: no awards
+    const auto take = [](const Value& reply) { heard.push_back(reply["award"].exists() ? "award" : "model"); };
+    Http::send("soul.load", {}, take, answer(), {.showLoading = false});
     if (!isScreenOpen) screen.end();
     game.mailroom.deliver();
     EXPECT_EQ(takeHeard(),

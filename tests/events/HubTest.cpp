@@ -118,12 +118,15 @@ TEST_F(Hub, AClaimReachesItsEventWhicheverScreenHasLeft) {
 }
 
 TEST_F(Hub, AllListsComeAtOnceToWhoeverNamesNone) {
-  answer("Activity.getList", R"({"activity_list": {"2": ["fair"], "3": {"quiz": {"uptime": 9}}}})");
+  answer("Activity.getList",
+         R"({"activity_list": {"2": ["fair"], "3": {"quiz": {"uptime": 0}, "heroic_racing": {"uptime": 0}}}})");
   OperatingActivitiesService::getList({screen, [](const Value&) { tell("heard"); }});
   game.mailroom.deliver();
   EXPECT_EQ(story(), "heard");
   EXPECT_EQ(model<ActivityLists>().names(ActivityLists::Events), std::vector<std::string>{"fair"});
-  EXPECT_EQ(model<ActivityLists>().uptimeOf("quiz"), 9);
+  model<ActivityLists>().removeEndedRace();
+  EXPECT_EQ(model<ActivityLists>().names(ActivityLists::Icons), std::vector<std::string>{"quiz"})
+      << "the server alone decides when other events end";
 }
 
 TEST_F(Hub, SharingIsOnlyForSomeEditions) {

@@ -1,6 +1,7 @@
 #include "equip/EquipModel.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "core/Config.h"
 #include "equip/Gains.h"
@@ -89,7 +90,7 @@ void EquipModel::strengthenEquip(const Value& reply, int64_t uniqueId) {
   addAttribute_.clear();
   if (!gear) return;
   TankBonus change;
-  Gear::addProValue(Gear::raisedBy(gear->getType()), gear->getProperty() - before, change);
+  Gear::addProValue(Gear::raisedBy(gear->getType()), std::round(gear->getProperty() - before), change);
   noteChange(change, reply);
 }
 

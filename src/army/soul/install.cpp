@@ -21,9 +21,9 @@ void describe(const Value& award, ItemData& item) {
   Value row = soul.row();
   if (!row.exists()) return;
   item.icon = SoulModel::getSoulIconBySoulId(soul.soul_id);
-  for (const char* own : {"quality", "name"})
-    if (award[own].exists()) row[own] = award[own];
+  if (award["quality"].exists()) row["quality"] = award["quality"];
   describeByRow(row, item);
+  item.name = award["name"].text(item.name);
 }
 
 Own<Node> createTip(const ItemData& item) {

@@ -40,8 +40,9 @@ void open(const Value&) {
 }  // namespace
 
 void install() {
-  onState(LoginStep::Technology,
-          [](const Value& reply) { model<TechnologyModel>().init(reply["main"]["technology"]); });
+  onState(LoginStep::Technology, [](const Value& reply) {
+    if (const Value& own = reply["main"]["technology"]; own.exists()) model<TechnologyModel>().init(own);
+  });
   onHoldings("technology", tellHoldings);
   tank::onBonus([](const tank::TankEntity&) { return model<TechnologyModel>().getTechEffertAttr(); });
   addDotRules();

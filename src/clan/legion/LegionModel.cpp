@@ -119,7 +119,7 @@ void LegionModel::initFarmData(const Value& reply) {
   const Value& messages = reply["msg_list"];
   for (int64_t i = messages.size(); i-- > 0 && farmMessages.size() < kFarmMessages;)
     if (messages[i]["tag"].whole() != kUnreportedHarvest) farmMessages.push_back(messages[i]);
-  if (reply["legion_info"].exists() || reply["level"].exists()) updateHisLegion(reply);
+  updateHisLegion(reply);
 }
 
 void LegionModel::initDiceData(const Value& reply) {

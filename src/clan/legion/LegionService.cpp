@@ -41,9 +41,7 @@ void claim(const char* method, const Value& p, std::function<void()> markClaimed
 void becomeClanless() { clan().updateMembership({}); }
 }  // namespace
 
-void getMainData(const Answer& answer) {
-  Http::ask("Legion.main", empty(), into(&LegionModel::init), answer, {.essentials = {"legion_id"}});
-}
+void getMainData(const Answer& answer) { Http::ask("Legion.main", empty(), into(&LegionModel::init), answer); }
 void getLegionList(const Value& params, const Answer& answer, bool showLoading) {
   Http::ask("Legion.legion_list", params, into(&LegionModel::initLegionList), answer,
             {.showLoading = showLoading, .isShared = true});

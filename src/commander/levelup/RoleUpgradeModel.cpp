@@ -11,6 +11,7 @@
 #include "core/EventUtil.h"
 #include "core/GuideGate.h"
 #include "core/MainCommand.h"
+#include "core/Records.h"
 #include "core/TextUtil.h"
 #include "engine/Stage.h"
 #include "engine/net/Storage.h"
@@ -61,10 +62,10 @@ void RoleUpgradeModel::setRoleUpgradeData(const Value& reply) {
   gain(commander().level, rise["upgrade_level"].whole(), energy, newEnergy);
   if (rise["open_formation"].size()) EventUtil::dispatch(FORMATION_OPENED, rise["open_formation"]);
   awardData.clear();
-  for (const auto& [level, gain] : rise["upgrade_level_list"].fields()) {
+  forEach(rise["upgrade_level_list"], [this](const Value& gain) {
     AwardCommand::add(gain["award"]);
     awardData.push_back(gain["award"]);
-  }
+  });
 
   if (!reply["fight_result"].exists()) showWaiting();
 }

@@ -21,8 +21,8 @@ constexpr TextId kHasWon = 5005_text;
 constexpr InternationalUtil::Words kNobodyHasWon{"Nobody has won.", "双方战平。"};
 constexpr int kDraw = 2;  // the value of `is_win` when nobody has won
 
-bool isHis(const Value& combat, const char* side) {
-  for (const auto& [position, tank] : combat["start"][side]["tank"].fields())
+bool isHis(const Value& start, const char* side) {
+  for (const auto& [position, tank] : start[side]["tank"].fields())
     if (tank["kid"].whole(-1) == spectator().kid) return true;
   return false;
 }
@@ -37,11 +37,13 @@ bool playBattle(const Value& combat, Options options) {
   battle.isSpectator = false;
   // A stored report's result is told from the view of the player who watches it: attacker, defender or neither.
   if (record->is_history) {
+    // A fight in waves may tell the sides only in its waves.
+    const Value& start = (combat["start"].isRecord() ? combat : combat["fight"][0])["start"];
     const bool isDrawn = combat["end"]["is_win"].whole() == kDraw;
     const char* winner = record->isWin ? "left" : "right";
-    options.outcome = isDrawn ? kNobodyHasWon() : text(kHasWon, combat["start"][winner]["user"]["nickname"].text());
-    if (!isHis(combat, "left")) {
-      battle.isSpectator = !isHis(combat, "right");
+    options.outcome = isDrawn ? kNobodyHasWon() : text(kHasWon, start[winner]["user"]["nickname"].text());
+    if (!isHis(start, "left")) {
+      battle.isSpectator = !isHis(start, "right");
       record->isWin = battle.isSpectator || !(record->isWin || isDrawn);
     }
   }

@@ -92,7 +92,7 @@ struct WaveReader {
 
   Round readRound(const Value& from) const {
     Round round;
-    addTanks(from["pre"]["supply"], Left, round.supply);
+    addTanks(from["pre"]["supply"], Left, round.supply, true);
     for (const Value& entry : first(kMostActions, from["battle"])) round.battle.push_back(readAction(entry));
     if (round.battle.empty()) round.battle.emplace_back();  // no attack, but tanks may come and go
     for (const Value& item : first(kMostItems, from["end"])) round.end.push_back(readUpdate(item));
@@ -100,12 +100,13 @@ struct WaveReader {
     return round;
   }
 
-  void addTanks(const Value& entries, Side side, std::vector<BattleTankEntity>& tanks) const {
+  void addTanks(const Value& entries, Side side, std::vector<BattleTankEntity>& tanks, bool joinsLater = false) const {
     for (int pos = 1; pos <= kPositions; ++pos) {
       const Value& entry = entryAt(entries, pos);
       if (!entry.isRecord()) continue;
       const BattleTankEntity::Kind kind = kindOn(side);
-      const int64_t icon = entry["icon"].exists() ? entry["icon"].whole() : templateOf(entry, side)["icon"].whole();
+      const int64_t icon =
+          entry["icon"].exists() ? entry["icon"].whole() : templateOf(entry, side, joinsLater)["icon"].whole();
       tanks.push_back({.spot = {side, pos},
                        .kind = kind,
                        .name = entry["name"].text(),
@@ -124,10 +125,10 @@ struct WaveReader {
     return BattleTankEntity::Tank;
   }
 
-  // Each fight type has its own table of monsters.
-  const Value& templateOf(const Value& entry, Side side) const {
+  // Each fight type has its own table of monsters. In the guide's stage, tanks that join the player stand there, too.
+  const Value& templateOf(const Value& entry, Side side, bool joinsLater) const {
     int64_t table = MonsterType::TANK;
-    if (side == Left && fightType == FightType::GUIDE) table = MonsterType::GUIDE;
+    if (side == Left && (fightType == FightType::GUIDE || (joinsLater && isGuideStage))) table = MonsterType::GUIDE;
     if (side == Right && entry["kid"].whole() <= kHighestMonsterOwner)
       table = isGuideStage ? MonsterType::GUIDE : fightType;
     return tank::MonsterConfig::getItem(table, entry["tank_id"].whole());

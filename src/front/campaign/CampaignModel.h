@@ -40,7 +40,9 @@ class CampaignModel : public BaseModel {
   int64_t drawAwardTime(const CampaignSceneEntity& scene) const;
 
   bool isLocked(int64_t checkpointId) const { return checkpointId > checkpointCurrentId; }
-  bool isWon(int64_t checkpointId) const { return openPointList_[checkpointId]["status"].whole() != 0; }
+  bool isWon(int64_t checkpointId) const {
+    return openPointList_[checkpointId]["status"].whole(checkpointId < checkpointCurrentId) != 0;
+  }
   int64_t getTimes(int64_t checkpointId) const;  // attempts today, by the server's clock
   int64_t timesLeft(int64_t checkpointId) const;
   std::string attemptsLine(const CampaignCheckpointEntity& checkpoint) const;  // empty where they aren't counted

@@ -15,6 +15,7 @@
 #include "engine/Sprite.h"
 #include "engine/Stage.h"
 #include "events/ActivityLists.h"
+#include "gifts/GiftsModel.h"
 #include "player/UserInfoModel.h"
 #include "reddot/RedDotCommand.h"
 #include "rules/modules/Occasions.h"
@@ -157,10 +158,9 @@ void ActivitiesIcons::remindOfFirstPay() {
 
 void ActivitiesIcons::showRacingTime() {
   if (!racingTime_) return;
-  const Value& end = model<events::ActivityLists>().uptimeOf(ModuleType::HEROIC_RACING);
-  const int64_t left = secondsUntil(end.whole());
-  racingTime_->parent()->setVisible(end.exists());
-  racingTime_->setText(NumberUtil::secondsToTimeStr(left, NumberUtil::ShortDaysClock));
+  const int64_t end = model<gifts::RacingModel>().endTime();
+  racingTime_->parent()->setVisible(end > 0);
+  racingTime_->setText(NumberUtil::secondsToTimeStr(secondsUntil(end), NumberUtil::ShortDaysClock));
 }
 
 }  // namespace city

@@ -64,7 +64,7 @@ void ActivityLists::updateEvents(const Value& data) {
   const Value& icons = lists[std::to_string(Icons)];
   wereIconsTold_ = icons.exists();
   if (wereIconsTold_) lists_[std::to_string(Icons)] = icons;
-  for (const auto& [name, icon] : list(Icons).fields()) uptimes_[name] = icon["uptime"];
+  if (const Value& race = list(Icons)[ModuleType::HEROIC_RACING]; race.exists()) endOfRace_ = race["uptime"];
   EventUtil::dispatch(EventUtil::ACTIVITY_REFRESH);
 }
 
@@ -77,9 +77,9 @@ void ActivityLists::closeActivity(const std::string& name) {
   EventUtil::dispatch(EventUtil::ACTIVITY_REFRESH);
 }
 
-void ActivityLists::removeEndedIcons() {
-  for (const std::string& name : names(Icons))
-    if (uptimeOf(name).exists() && secondsUntil(uptimeOf(name).whole()) == 0) closeActivity(name);
+void ActivityLists::removeEndedRace() {
+  const Value& race = list(Icons)[ModuleType::HEROIC_RACING];
+  if (race["uptime"].exists() && secondsUntil(race["uptime"].whole()) == 0) closeActivity(ModuleType::HEROIC_RACING);
 }
 
 void ActivityLists::removeNoIconActivity(const std::string& name) {

@@ -20,8 +20,8 @@ class ActivityLists : public BaseModel {
   Value attemptsAt(const std::string& name) const;  // attempts left today in a mode; empty where none are counted
   // Whether an event is on: it stands behind the events button, or the server's last reply listed its icon.
   bool offers(const std::string& name) const;
-  // The time at which an event with an icon ends, as the server last said. It stays known after the icon has gone.
-  const Value& uptimeOf(const std::string& name) const { return uptimes_[name]; }
+  // The time at which heroic racing ends, as its icon last told. It stays known after the icon has gone.
+  const Value& endOfRace() const { return endOfRace_; }
 
   // The red dot or "new" mark of an event behind the events button; hasMarks() tells whether the server has sent any.
   reddot::Mark markOf(const std::string& name) const { return readMark(marks_[name]); }
@@ -35,7 +35,7 @@ class ActivityLists : public BaseModel {
   void updateEvents(const Value& data);
   void updateMarks(const Value& data);          // takes only the marks
   void closeActivity(const std::string& name);  // removes an event's icon: the event is over or fully claimed
-  void removeEndedIcons();
+  void removeEndedRace();                       // other events keep their icons until the server lists them no more
   void removeNoIconActivity(const std::string& name);  // removes an event from the list behind the events button
 
   static void fetch(Type type, Answer answer, Http::Options options = {});
@@ -44,7 +44,7 @@ class ActivityLists : public BaseModel {
  private:
   const Value& list(Type type) const { return lists_[std::to_string(type)]; }
 
-  Value lists_ = Value::record(), marks_, uptimes_;
+  Value lists_ = Value::record(), marks_, endOfRace_;
   bool wereIconsTold_ = false;
 };
 

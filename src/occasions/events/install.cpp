@@ -95,7 +95,7 @@ void install() {
   onState(LoginStep::BattleRoom, [](const Value& reply) { model<ActivityLists>().updateModes(reply["main"]); });
   onState(LoginStep::Events, [](const Value& reply) { model<ActivityLists>().updateEvents(reply["main"]); });
   EventUtil::add(Renewal::DONE, dru.life, [](const Value&) { model<OperatingActivitiesModel>().closeWhatIsOver(); });
-  EventUtil::add(EventUtil::RACING_TIME, dru.life, [](const Value&) { model<ActivityLists>().removeEndedIcons(); });
+  EventUtil::add(EventUtil::RACING_TIME, dru.life, [](const Value&) { model<ActivityLists>().removeEndedRace(); });
   onReply(ReplyStep::EventLists, [](const Value& reply, const std::string& method) {
     if (changesMarks(reply, method)) askForMarks();
     // Parcels, meals and packs come with time, so the minute's poll brings the marks, too.

@@ -98,7 +98,7 @@ int64_t RacingModel::diamondsLeft() const {
 
 int64_t RacingModel::endTime() const {
   const Value record = model<OperatingActivitiesModel>().record(ModuleType::HEROIC_RACING);
-  return model<ActivityLists>().uptimeOf(ModuleType::HEROIC_RACING).whole(record["uptime"].whole());
+  return model<ActivityLists>().endOfRace().whole(record["uptime"].whole());
 }
 
 }  // namespace gifts
