@@ -10,6 +10,7 @@
 #include "core/NodeUtil.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "engine/Stage.h"
 #include "engine/net/Storage.h"
 #include "entrance/CleanupDialog.h"
 #include "entrance/LoginView.h"
@@ -33,14 +34,16 @@ class Cover : public BaseView {
   void showPicture() {
     constexpr Size kNarrow{1080, 810};
     auto& picture = InjectView<Sprite>("cover");
-    const float width = node().size().width;
+    const Size window = node().size();
     if (!NodeUtil::isTablet()) {
       picture.setPicture("Resources/login/cover_plan.jpg");
-      return NodeUtil::growToCover(picture, width);
+      return NodeUtil::growToCover(picture, window.width);
     }
     picture.setPicture("Resources/login/cover_plan_narrow.jpg");
     picture.setSize(kNarrow);
-    NodeUtil::scaleInShape(picture, width / kNarrow.width);
+    const Point unit = Stage::current().pixelsPerUnit();
+    NodeUtil::scaleInShape(picture,
+                           std::max(window.width / kNarrow.width, window.height * unit.y / (kNarrow.height * unit.x)));
   }
 };
 

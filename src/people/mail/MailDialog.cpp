@@ -151,6 +151,7 @@ void MailDialog::turnTo(Doing doing) {
 }
 
 void MailDialog::refresh() {
+  if (!message.visible()) return;  // the notices lie open: no mail may be read unseen
   if (mails_.isCatchingUp() && !paging_) fetchPage();
   // Opens the next mail if the one that was being read has been deleted, or the first one if the inbox has only just
   // come.

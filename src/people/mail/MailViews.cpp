@@ -2,7 +2,6 @@
 
 #include "account/NoticeList.h"
 #include "award/AwardList.h"
-#include "core/Dru.h"
 #include "core/InternationalUtil.h"
 #include "core/ServerClock.h"
 #include "core/TextUtil.h"
@@ -145,8 +144,6 @@ void ReadingPane::showAttachment(const Value& awards) {
 }
 
 WritingForm::WritingForm() : receiver_(InjectView("wirteList").add(makeReceiverField())) {
-  // The limit for mails is in bytes, the box's limit in characters. A Chinese character takes three bytes.
-  contentBox.setLimit(kLongestMail / (dru.language == "cn" ? 3 : 1));
   receiver_.onChange = contentBox.onChange = [this] { drafts()[addressed_] = {receiver_.text(), contentBox.text()}; };
 }
 

@@ -11,7 +11,6 @@
 #include "core/SDK.h"
 #include "core/Spinner.h"
 #include "engine/Stage.h"
-#include "player/UserInfoModel.h"
 #include "recharge/BindingPrompt.h"
 #include "recharge/Orders.h"
 #include "rules/ErrorCode.h"
@@ -34,10 +33,6 @@ void begin(const std::string& product, Answer answer, Http::Options options = {}
   Http::send("Payment.begin", Value::record({{"product_id", product}}), {}, std::move(answer), std::move(options));
 }
 
-struct Checks : BaseModel {
-  int sent = 0;  // since the login, for all payments
-};
-
 void check(const Order& order, Answer answer, Http::Options options = {}) {
   const std::string channel = order["channel"].text();
   const Value& proof = order["answer"];
@@ -51,7 +46,6 @@ void check(const Order& order, Answer answer, Http::Options options = {}) {
     method = "payment.beginAppstorePayCheck";
     if (proof.exists()) p["data"] = proof.text(proof.json());
   }
-  ++model<Checks>().sent;
   Http::send(
       method, p, [order](const Value&) { Orders::forget(order); }, std::move(answer), std::move(options));
 }
@@ -131,18 +125,8 @@ class Confirmation : public std::enable_shared_from_this<Confirmation> {
       return inquireLater(order_, buyer_);
     }
     Orders::noteRefusal(order_, why);
-    if (wasCredited()) {
-      Orders::hide(Orders::find(order_["token"].text()));
-      return thank(buyer_);
-    }
-    hint(why + "\n" + text(kRefused), 5);
-  }
-
-  // The lost answer may have been a success, after which a server refuses to confirm the order once more. It was one if
-  // the player has more bought diamonds now, and they can't be another payment's.
-  bool wasCredited() const {
-    return hasLostAnswer_ && model<Checks>().sent == checksBefore_ + attempts_ &&
-           player::commander().payment_diamond_added() > boughtBefore_;
+    // A lost answer may have credited the payment, after which a server can refuse to confirm it once more.
+    hint((hasLostAnswer_ ? text(kNotConfirmed) : why) + "\n" + text(kRefused), 5);
   }
 
   void removeToast() {
@@ -152,8 +136,6 @@ class Confirmation : public std::enable_shared_from_this<Confirmation> {
   const Order order_;
   const Buyer buyer_;
   Ref<> toast_;
-  const int64_t boughtBefore_ = player::commander().payment_diamond_added();
-  const int checksBefore_ = model<Checks>().sent;
   int attempts_ = 0;
   bool hasLostAnswer_ = false;
 };
