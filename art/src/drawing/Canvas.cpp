@@ -6,6 +6,14 @@
 #include <stdexcept>
 #include <vector>
 
+namespace {
+// All pixels, row by row: in the format of these surfaces Cairo leaves no gaps between rows.
+uint32_t* pixelsOf(cairo_surface_t* s) {
+  cairo_surface_flush(s);
+  return reinterpret_cast<uint32_t*>(cairo_image_surface_get_data(s));
+}
+}  // namespace
+
 Canvas::Canvas(int w, int h) : s_(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, w, h)), c_(cairo_create(s_)) {}
 Canvas::~Canvas() {
   if (c_) cairo_destroy(c_);
@@ -18,41 +26,38 @@ Canvas::Canvas(const Shot& shot) : Canvas(shot.w, shot.h) {
     for (size_t i = 0; i < steps.size(); ++i) steps[i] = toScreen(float(i) / float(steps.size() - 1));
     return steps;
   }();
-  cairo_surface_flush(s_);
-  unsigned char* d = cairo_image_surface_get_data(s_);
-  int stride = cairo_image_surface_get_stride(s_);
-  for (int y = 0; y < shot.h; ++y)
-    for (int x = 0; x < shot.w; ++x) {
-      const float* p = &shot.rgba[(size_t(y) * shot.w + x) * 4];
-      float a = std::min(1.f, p[3]);
-      uint32_t v = uint32_t(a * 255 + .5f) << 24;
-      if (a > 0)
-        for (int i = 0; i < 3; ++i) {
-          const float light = clamp01(p[i] / a) * float(onScreen.size() - 1);
-          v |= uint32_t(onScreen[size_t(light + .5f)] * a * 255 + .5f) << (16 - 8 * i);
-        }
-      reinterpret_cast<uint32_t*>(d + y * stride)[x] = v;
+  uint32_t* to = pixelsOf(s_);
+  for (const float* p = shot.rgba.data(); p < shot.rgba.data() + shot.rgba.size(); p += 4, ++to) {
+    const float a = std::min(1.f, p[3]);
+    *to = uint32_t(a * 255 + .5f) << 24;
+    for (int i = 0; a > 0 && i < 3; ++i) {
+      const float light = clamp01(p[i] / a) * float(onScreen.size() - 1);
+      *to |= uint32_t(onScreen[size_t(light + .5f)] * a * 255 + .5f) << (16 - 8 * i);
     }
+  }
   cairo_surface_mark_dirty(s_);
 }
 
 void Canvas::eachPixel(const std::function<void(int, int, Px&)>& f) {
-  cairo_surface_flush(s_);
-  unsigned char* d = cairo_image_surface_get_data(s_);
-  int stride = cairo_image_surface_get_stride(s_), W = w(), H = h();
-  for (int y = 0; y < H; ++y) {
-    uint32_t* row = reinterpret_cast<uint32_t*>(d + y * stride);
-    for (int x = 0; x < W; ++x) {
-      uint32_t v = row[x];
-      float a = (v >> 24) / 255.f, k = a > 0 ? 1 / (255.f * a) : 0;
-      Px p{(v >> 16 & 255) * k, (v >> 8 & 255) * k, (v & 255) * k, a};
+  uint32_t* pixel = pixelsOf(s_);
+  const int wide = w(), high = h();
+  for (int y = 0; y < high; ++y)
+    for (int x = 0; x < wide; ++x, ++pixel) {
+      float a = (*pixel >> 24) / 255.f;
+      const float whole = a > 0 ? 1 / (255.f * a) : 0;
+      Px p{(*pixel >> 16 & 255) * whole, (*pixel >> 8 & 255) * whole, (*pixel & 255) * whole, a};
       f(x, y, p);
       a = clamp01(p.a);
-      auto q = [&](float c) { return uint32_t(clamp01(c) * a * 255 + .5f); };
-      row[x] = uint32_t(a * 255 + .5f) << 24 | q(p.r) << 16 | q(p.g) << 8 | q(p.b);
+      const auto part = [&](float colour) { return uint32_t(clamp01(colour) * a * 255 + .5f); };
+      *pixel = uint32_t(a * 255 + .5f) << 24 | part(p.r) << 16 | part(p.g) << 8 | part(p.b);
     }
-  }
   cairo_surface_mark_dirty(s_);
+}
+
+Canvas Canvas::painted(int w, int h, const std::function<Px(float, float)>& at) {
+  Canvas c(w, h);
+  c.eachPixel([&](int x, int y, Px& p) { p = at((x + .5f) / w * 2 - 1, (y + .5f) / h * 2 - 1); });
+  return c;
 }
 
 void Canvas::paste(const Canvas& o, float x, float y, float scale, float alpha) {
@@ -104,80 +109,84 @@ void Canvas::blur(int radius) {  // three plain means each way look like a Gauss
   cairo_surface_mark_dirty(s_);
 }
 
-Canvas Canvas::load(const std::string& path) {
-  if (!path.ends_with(".jpg")) {
-    cairo_surface_t* s = cairo_image_surface_create_from_png(path.c_str());
-    bool read = cairo_surface_status(s) == CAIRO_STATUS_SUCCESS;
-    Canvas c(cairo_image_surface_get_width(s), cairo_image_surface_get_height(s));
-    if (read) cairo_set_source_surface(c, s, 0, 0), cairo_paint(c);
-    cairo_surface_destroy(s);
-    if (!read) throw std::runtime_error("cannot read " + path);
-    return c;
+namespace {
+// Closes itself.
+struct File {
+  File(const std::string& path, const char* mode) : stream(std::fopen(path.c_str(), mode)) {
+    if (!stream) throw std::runtime_error((*mode == 'r' ? "cannot read " : "cannot write ") + path);
   }
-  FILE* f = std::fopen(path.c_str(), "rb");
-  if (!f) throw std::runtime_error("cannot read " + path);
+  ~File() { std::fclose(stream); }
+  FILE* const stream;
+};
+
+Canvas loadJpeg(const std::string& path) {
+  const File file(path, "rb");
   jpeg_decompress_struct j{};
-  jpeg_error_mgr e{};
-  j.err = jpeg_std_error(&e);
-  jpeg_create_decompress(&j), jpeg_stdio_src(&j, f), jpeg_read_header(&j, TRUE), jpeg_start_decompress(&j);
+  jpeg_error_mgr errors{};
+  j.err = jpeg_std_error(&errors);
+  jpeg_create_decompress(&j), jpeg_stdio_src(&j, file.stream), jpeg_read_header(&j, TRUE), jpeg_start_decompress(&j);
   Canvas c(int(j.output_width), int(j.output_height));
-  auto* pixels = reinterpret_cast<uint32_t*>(cairo_image_surface_get_data(c.s_));
+  uint32_t* to = pixelsOf(c.surface());
   std::vector<unsigned char> row(j.output_width * 3);
   for (unsigned y = 0; y < j.output_height; ++y) {
-    JSAMPROW r = row.data();
-    jpeg_read_scanlines(&j, &r, 1);
+    JSAMPROW line = row.data();
+    jpeg_read_scanlines(&j, &line, 1);
     for (unsigned x = 0; x < j.output_width; ++x)
-      pixels[y * j.output_width + x] = 0xff000000u | row[x * 3] << 16 | row[x * 3 + 1] << 8 | row[x * 3 + 2];
+      *to++ = 0xff000000u | row[x * 3] << 16 | row[x * 3 + 1] << 8 | row[x * 3 + 2];
   }
-  cairo_surface_mark_dirty(c.s_);
+  cairo_surface_mark_dirty(c.surface());
   jpeg_finish_decompress(&j), jpeg_destroy_decompress(&j);
-  std::fclose(f);
+  return c;
+}
+
+void saveJpeg(const std::string& path, const uint32_t* pixels, int w, int h) {
+  const File file(path, "wb");
+  jpeg_compress_struct j{};
+  jpeg_error_mgr errors{};
+  j.err = jpeg_std_error(&errors);
+  jpeg_create_compress(&j), jpeg_stdio_dest(&j, file.stream);
+  j.image_width = unsigned(w), j.image_height = unsigned(h), j.input_components = 3, j.in_color_space = JCS_RGB;
+  jpeg_set_defaults(&j), jpeg_set_quality(&j, 88, TRUE);
+  j.comp_info[0].h_samp_factor = j.comp_info[0].v_samp_factor = 1;
+  jpeg_start_compress(&j, TRUE);
+  std::vector<unsigned char> row;
+  for (int y = 0; y < h; ++y) {
+    row.clear();
+    for (int x = 0; x < w; ++x, ++pixels)
+      for (int shift : {16, 8, 0}) row.push_back(*pixels >> shift & 255);
+    JSAMPROW line = row.data();
+    jpeg_write_scanlines(&j, &line, 1);
+  }
+  jpeg_finish_compress(&j), jpeg_destroy_compress(&j);
+}
+
+void savePng(const std::string& path, const uint32_t* pixels, int w, int h) {
+  std::vector<unsigned char> bytes;
+  bytes.reserve(size_t(w) * h * 4);
+  for (const uint32_t* p = pixels; p < pixels + size_t(w) * h; ++p) {
+    const uint32_t a = *p >> 24;
+    for (int shift : {16, 8, 0}) bytes.push_back(a ? std::min(255u, ((*p >> shift & 255) * 255 + a / 2) / a) : 0);
+    bytes.push_back(a);
+  }
+  png_image picture{};
+  picture.version = PNG_IMAGE_VERSION, picture.format = PNG_FORMAT_RGBA;
+  picture.width = uint32_t(w), picture.height = uint32_t(h);
+  if (!png_image_write_to_file(&picture, path.c_str(), false, bytes.data(), 0, nullptr))
+    throw std::runtime_error("cannot write " + path + ": " + picture.message);
+}
+}  // namespace
+
+Canvas Canvas::load(const std::string& path) {
+  if (path.ends_with(".jpg")) return loadJpeg(path);
+  cairo_surface_t* s = cairo_image_surface_create_from_png(path.c_str());
+  const bool isRead = cairo_surface_status(s) == CAIRO_STATUS_SUCCESS;
+  Canvas c(cairo_image_surface_get_width(s), cairo_image_surface_get_height(s));
+  if (isRead) cairo_set_source_surface(c, s, 0, 0), cairo_paint(c);
+  cairo_surface_destroy(s);
+  if (!isRead) throw std::runtime_error("cannot read " + path);
   return c;
 }
 
 void Canvas::save(const std::string& path) const {
-  cairo_surface_flush(s_);
-  const unsigned char* d = cairo_image_surface_get_data(s_);
-  int stride = cairo_image_surface_get_stride(s_), W = w(), H = h();
-  if (path.ends_with(".jpg")) {
-    FILE* f = std::fopen(path.c_str(), "wb");
-    if (!f) throw std::runtime_error("cannot write " + path);
-    std::vector<unsigned char> row(size_t(W) * 3);
-    jpeg_compress_struct j{};
-    jpeg_error_mgr e{};
-    j.err = jpeg_std_error(&e);
-    jpeg_create_compress(&j);
-    jpeg_stdio_dest(&j, f);
-    j.image_width = unsigned(W), j.image_height = unsigned(H), j.input_components = 3, j.in_color_space = JCS_RGB;
-    jpeg_set_defaults(&j);
-    jpeg_set_quality(&j, 88, TRUE);
-    j.comp_info[0].h_samp_factor = j.comp_info[0].v_samp_factor = 1;
-    jpeg_start_compress(&j, TRUE);
-    for (int y = 0; y < H; ++y) {
-      const uint32_t* s = reinterpret_cast<const uint32_t*>(d + y * stride);
-      for (int x = 0; x < W; ++x)
-        for (int i = 0; i < 3; ++i) row[size_t(x) * 3 + i] = s[x] >> (16 - 8 * i) & 255;
-      JSAMPROW r = row.data();
-      jpeg_write_scanlines(&j, &r, 1);
-    }
-    jpeg_finish_compress(&j);
-    jpeg_destroy_compress(&j);
-    std::fclose(f);
-    return;
-  }
-  std::vector<unsigned char> pixels;
-  pixels.reserve(size_t(W) * H * 4);
-  for (int y = 0; y < H; ++y) {
-    const uint32_t* s = reinterpret_cast<const uint32_t*>(d + y * stride);
-    for (int x = 0; x < W; ++x) {
-      const uint32_t a = s[x] >> 24;
-      for (int shift : {16, 8, 0}) pixels.push_back(a ? std::min(255u, ((s[x] >> shift & 255) * 255 + a / 2) / a) : 0);
-      pixels.push_back(a);
-    }
-  }
-  png_image picture{};
-  picture.version = PNG_IMAGE_VERSION, picture.format = PNG_FORMAT_RGBA;
-  picture.width = uint32_t(W), picture.height = uint32_t(H);
-  if (!png_image_write_to_file(&picture, path.c_str(), false, pixels.data(), 0, nullptr))
-    throw std::runtime_error("cannot write " + path + ": " + picture.message);
+  (path.ends_with(".jpg") ? saveJpeg : savePng)(path, pixelsOf(s_), w(), h());
 }

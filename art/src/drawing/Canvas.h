@@ -3,8 +3,8 @@
 #include <cairo.h>
 #include <functional>
 #include <string>
+#include "drawing/Draw.h"
 #include "drawing/Num.h"
-#include "drawing/Solid.h"
 
 class Canvas {
  public:
@@ -21,10 +21,17 @@ class Canvas {
   int w() const { return cairo_image_surface_get_width(s_); }
   int h() const { return cairo_image_surface_get_height(s_); }
 
-  struct Px {
+  struct Px {  // screen colours, not premultiplied, 0..1
     float r, g, b, a;
-  };  // screen colours, not premultiplied, 0..1
+    static Px of(uint32_t colour, float alpha, float white = 0) {
+      const auto part = [&](int shift) { return mix((colour >> shift & 255) / 255.f, 1, white); };
+      return {part(16), part(8), part(0), alpha};
+    }
+    static Px of(Rgb light, float alpha) { return {toScreen(light.x), toScreen(light.y), toScreen(light.z), alpha}; }
+    void operator*=(float light) { r *= light, g *= light, b *= light; }
+  };
   void eachPixel(const std::function<void(int x, int y, Px&)>& f);
+  static Canvas painted(int w, int h, const std::function<Px(float u, float v)>& at);  // both run from -1 to 1
   void paste(const Canvas& o, float x, float y, float scale = 1, float alpha = 1);
   void grain(float amount, uint32_t seed);
   void blur(int radius);

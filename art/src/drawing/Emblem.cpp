@@ -53,7 +53,7 @@ void outline(cairo_t* c, const Values& p, size_t first, bool closed) {
 
 void arc(cairo_t* c, const Values& v, float from, float to) {
   float width = v.at(2).at(0);
-  cairo_arc(c, v[0].at(0), v[0].at(1), v[1].at(0) - width / 2, (from - 90) * kPi / 180, (to - 90) * kPi / 180);
+  cairo_arc(c, v[0].at(0), v[0].at(1), v[1].at(0) - width / 2, radians(from - 90), radians(to - 90));
   cairo_set_line_width(c, width), cairo_stroke(c);
 }
 
@@ -88,7 +88,7 @@ const std::map<std::string, Kind> kinds = {
       [](cairo_t* c, const Values& v) {
         const std::vector<float>& r = v.at(1);
         cairo_translate(c, v[0].at(0), v[0].at(1));
-        if (r.size() > 2) cairo_rotate(c, r[2] * kPi / 180);
+        if (r.size() > 2) cairo_rotate(c, radians(r[2]));
         cairo_scale(c, r.at(0), r.size() > 1 ? r[1] : r[0]);
         cairo_arc(c, 0, 0, 1, 0, 2 * kPi), cairo_fill(c);
       }}},
@@ -126,7 +126,7 @@ struct Emblem {
 std::map<std::string, Emblem> book;
 
 void turnAbout(cairo_t* c, float degrees, float x = kField / 2, float y = kField / 2) {
-  cairo_translate(c, x, y), cairo_rotate(c, degrees * kPi / 180), cairo_translate(c, -x, -y);
+  cairo_translate(c, x, y), cairo_rotate(c, radians(degrees)), cairo_translate(c, -x, -y);
 }
 
 Canvas compose(const Emblem& e, const cairo_matrix_t& place) {
@@ -243,16 +243,14 @@ Canvas emblemShape(int size, const std::string& name, uint32_t colour) {
   cairo_matrix_init_identity(&still);
   Canvas die = compose(e->second, still), out(size, size);
   die.blur(kPress);
-  die.eachPixel([&](int, int, Canvas::Px& p) {
-    p = {(colour >> 16 & 255) / 255.f, (colour >> 8 & 255) / 255.f, (colour & 255) / 255.f, (p.a - .5f) * 14 + .5f};
-  });
+  die.eachPixel([&](int, int, Canvas::Px& p) { p = Canvas::Px::of(colour, (p.a - .5f) * 14 + .5f); });
   out.paste(die, 0, 0, float(size) / kField);
   return out;
 }
 
 Canvas emblem(int w, int h, const std::string& name, uint32_t colour, float depth, float turn) {
   Canvas shape(w * 2, h * 2), flat = emblemShape(int(std::min(w, h) * 1.76f), name, 0xffffff);
-  cairo_translate(shape, w, h), cairo_rotate(shape, turn * kPi / 180);
+  cairo_translate(shape, w, h), cairo_rotate(shape, radians(turn));
   shape.paste(flat, -float(flat.w() / 2), -float(flat.h() / 2));
   return raised(shape, {colour, colour, 0x080806, std::max(1, int(std::min(w, h) * .04f * depth))});
 }

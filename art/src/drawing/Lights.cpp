@@ -15,20 +15,16 @@ Canvas glint(int size, uint32_t colour) {
   c.eachPixel([&](int x, int y, Canvas::Px& p) {
     float u = std::fabs((x + .5f) / size * 2 - 1), v = std::fabs((y + .5f) / size * 2 - 1), d = std::hypot(u, v);
     float k = clamp01(std::pow(clamp01(1 - d), 4.f) + clamp01(1 - d) * std::exp(-std::min(u, v) * 30));
-    p = {mix((colour >> 16 & 255) / 255.f, 1, k), mix((colour >> 8 & 255) / 255.f, 1, k),
-         mix((colour & 255) / 255.f, 1, k), k};
+    p = Canvas::Px::of(colour, k, k);
   });
   return c;
 }
 
 Canvas beams(int size, uint32_t colour, uint32_t seed) {
-  Canvas c(size, size);
-  c.eachPixel([&](int x, int y, Canvas::Px& p) {
-    float u = (x + .5f) / size * 2 - 1, v = (y + .5f) / size * 2 - 1, d = std::hypot(u, v),
-          turn = std::atan2(v, u) / (2 * kPi) + .5f;
+  return Canvas::painted(size, size, [&](float u, float v) {
+    const float d = std::hypot(u, v), turn = std::atan2(v, u) / (2 * kPi) + .5f;
     float ray = ramp(.42f, .72f, noise({turn * 24, 0, 0}, seed, 12)),
           k = clamp01(ray * ramp(1.f, .15f, d) * .8f + std::pow(clamp01(1 - d), 2.5f));
-    p = {(colour >> 16 & 255) / 255.f, (colour >> 8 & 255) / 255.f, (colour & 255) / 255.f, k};
+    return Canvas::Px::of(colour, k);
   });
-  return c;
 }

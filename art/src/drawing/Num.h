@@ -8,6 +8,7 @@
 #include <string_view>
 
 constexpr float kPi = 3.14159265f;
+inline float radians(float degrees) { return degrees * kPi / 180; }
 
 struct V2 {
   float x = 0, y = 0;
@@ -15,6 +16,7 @@ struct V2 {
 struct V3 {
   float x = 0, y = 0, z = 0;
 };
+constexpr V3 kUp{0, 0, 1};
 inline V2 operator+(V2 a, V2 b) { return {a.x + b.x, a.y + b.y}; }
 inline V2 operator-(V2 a, V2 b) { return {a.x - b.x, a.y - b.y}; }
 inline V2 operator*(V2 a, float s) { return {a.x * s, a.y * s}; }
@@ -29,8 +31,13 @@ inline V3 cross(V3 a, V3 b) { return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b
 inline float length(V3 a) { return std::sqrt(dot(a, a)); }
 inline V3 unit(V3 a) {
   float l = length(a);
-  return l > 1e-9f ? a * (1 / l) : V3{0, 0, 1};
+  return l > 1e-9f ? a * (1 / l) : kUp;
 }
+
+inline V2 least(V2 a, V2 b) { return {std::min(a.x, b.x), std::min(a.y, b.y)}; }
+inline V2 most(V2 a, V2 b) { return {std::max(a.x, b.x), std::max(a.y, b.y)}; }
+inline V3 least(V3 a, V3 b) { return {std::min(a.x, b.x), std::min(a.y, b.y), std::min(a.z, b.z)}; }
+inline V3 most(V3 a, V3 b) { return {std::max(a.x, b.x), std::max(a.y, b.y), std::max(a.z, b.z)}; }
 
 inline float clamp01(float v) { return std::clamp(v, 0.f, 1.f); }
 inline float mix(float a, float b, float t) { return a + (b - a) * t; }

@@ -46,7 +46,7 @@ Pen Pen::warped(const Warp& warp) const {
 }
 
 Pen Pen::at(V2 origin, V2 scale, float degrees) const {
-  const float c = std::cos(degrees * kPi / 180), s = std::sin(degrees * kPi / 180);
+  const float c = std::cos(radians(degrees)), s = std::sin(radians(degrees));
   return warped([=](V2 p) {
     p = {p.x * scale.x, p.y * scale.y};
     return origin + V2{p.x * c - p.y * s, p.x * s + p.y * c};

@@ -29,7 +29,7 @@ void polish(Solid& solid, const Camera& camera, V3 middle, float radius) {
       const Rgb deep = f.colour * f.colour * (1 / std::max({f.colour.x, f.colour.y, f.colour.z}));
       const Rgb colour =
           mix(deep, f.colour, ramp(0, .9f, light)) * light + Rgb{1, 1, 1} * (.3f * ramp(1.2f, 2.6f, light));
-      return Finish{colour, 0, 1, .56f, 0};
+      return Finish{.colour = colour, .gloss = 0, .metal = 1, .glow = .56f};
     };
 }
 

@@ -11,32 +11,28 @@ std::vector<V2> polygon(int corners, float radius, float turnDegrees) {
   return outline;
 }
 
-std::vector<V2> scaled(std::vector<V2> outline, float by) {
-  for (V2& p : outline) p = p * by;
-  return outline;
-}
-
 // ---------------------------------------------------------------- materials
 
 int Workbench::metal(uint32_t colour) {
-  return solid.addPaint([c = rgb(colour)](V3, V3, float) { return Finish{c, .8f, 1}; });
+  return solid.addPaint([c = rgb(colour)](V3, V3, float) { return Finish{.colour = c, .gloss = .8f, .metal = 1}; });
 }
 
 int Workbench::enamel(uint32_t colour) {
   return solid.addPaint([c = rgb(colour)](V3 p, V3, float edge) {
-    return Finish{c * (.42f + .2f * noise(p * 3.f, 5) + .8f * edge) + Rgb{.05f, .05f, .05f} * edge, .75f, .04f};
+    const Rgb worn = c * (.42f + .2f * noise(p * 3.f, 5) + .8f * edge) + Rgb{.05f, .05f, .05f} * edge;
+    return Finish{.colour = worn, .gloss = .75f, .metal = .04f};
   });
 }
 
 int Workbench::cloth(uint32_t colour) {
   return solid.addPaint([c = rgb(colour)](V3 p, V3, float edge) {
-    return Finish{c * (.55f + .35f * noise(p * 6.f, 9) + .3f * edge), 0};
+    return Finish{.colour = c * (.55f + .35f * noise(p * 6.f, 9) + .3f * edge), .gloss = 0};
   });
 }
 
 int Workbench::timber(uint32_t colour) {
   return solid.addPaint([c = rgb(colour)](V3 p, V3, float edge) {
-    return Finish{c * (.36f + .5f * noise({p.x * 2, p.y * 9, p.z * 16}, 4) + .4f * edge), .03f};
+    return Finish{.colour = c * (.36f + .5f * noise({p.x * 2, p.y * 9, p.z * 16}, 4) + .4f * edge), .gloss = .03f};
   });
 }
 
@@ -48,12 +44,14 @@ int Workbench::jewel(uint32_t colour) {
                 int(std::floor(inside.y + inside.x * .6f)), 3);
     const float fire = .55f * shard + .45f * (.5f + .5f * std::sin(n.x * 9 + n.y * 7 + n.z * 5));
     const Rgb body = mix(c * c * .3f, c * 1.2f, ramp(.15f, .75f, fire));
-    return Finish{body + Rgb{1, 1, 1} * (.5f * ramp(.68f, .95f, fire) + .45f * edge), .5f, .69f, .4f};
+    const Rgb stone = body + Rgb{1, 1, 1} * (.5f * ramp(.68f, .95f, fire) + .45f * edge);
+    return Finish{.colour = stone, .gloss = .5f, .metal = .69f, .glow = .4f};
   });
 }
 
 int Workbench::light(uint32_t colour) {
-  return solid.addPaint([c = rgb(colour)](V3, V3, float) { return Finish{c, 0, .6f, 2.6f}; });
+  return solid.addPaint(
+      [c = rgb(colour)](V3, V3, float) { return Finish{.colour = c, .gloss = 0, .metal = .6f, .glow = 2.6f}; });
 }
 
 // ---------------------------------------------------------------- bodies
@@ -67,14 +65,14 @@ void Workbench::at(Pose pose, const std::function<void()>& build) {
   }
 }
 
-void Workbench::box(int paint, V3 lo, V3 hi, float bevel) { solid.use(paint), solid.box(lo, hi, bevel); }
+void Workbench::box(int paint, V3 lo, V3 hi, float bevel) { solid.use(paint).box(lo, hi, bevel); }
 
 void Workbench::slab(int paint, const std::vector<V2>& outline, float from, float to, float slope) {
-  solid.use(paint), solid.prism(outline, 'z', from, to, std::min(.03f, (to - from) * .3f), slope);
+  solid.use(paint).prism(outline, 'z', from, to, std::min(.03f, (to - from) * .3f), slope);
 }
 
 void Workbench::lathe(int paint, V3 from, V3 axis, const std::vector<V2>& profile, int sides) {
-  solid.use(paint), solid.lathe(from, axis, profile, sides, .018f);
+  solid.use(paint).lathe(from, axis, profile, sides, .018f);
 }
 
 void Workbench::rod(int paint, V3 from, V3 to, float radius) {
@@ -85,7 +83,7 @@ void Workbench::rod(int paint, V3 from, V3 to, float radius) {
 void Workbench::pipe(int paint, V3 from, V3 bend, V3 to, float radius) {
   std::vector<V3> path;
   for (int i = 0; i <= 10; ++i) path.push_back(mix(mix(from, bend, i * .1f), mix(bend, to, i * .1f), i * .1f));
-  solid.use(paint), solid.tube(path, radius, 10);
+  solid.use(paint).tube(path, radius, 10);
 }
 
 void Workbench::ball(int paint, V3 middle, float radius) {
@@ -161,14 +159,14 @@ void Workbench::brilliant(int paint, V3 middle, float radius, int sides) {
     facet(onCircle(a, 1, -.9f), onCircle(a)), facet(onCircle(a, 1, .85f), onCircle(a));
     facet(onCircle(between, 1, 1.5f), onCircle(between, .6f, .43f));
   }
-  facet({0, 0, 1}, {0, 0, .45f});
-  at({middle, 0, 0, 0, radius}, [&] { solid.use(paint), solid.convex(cut, .025f); });
+  facet(kUp, {0, 0, .45f});
+  at({middle, 0, 0, 0, radius}, [&] { solid.use(paint).convex(cut, .025f); });
 }
 
 void Workbench::cog(int paint, V3 middle, float radius, int teeth) {
   at({middle, 0, 0, 0, radius}, [&] {
     lathe(
-        paint, {}, {0, 0, 1},
+        paint, {}, kUp,
         {{0, .2f}, {0, .8f}, {.22f, .8f}, {.26f, .64f}, {.12f, .56f}, {.12f, .42f}, {.3f, .34f}, {.3f, .2f}, {0, .2f}});
     for (int i = 0; i < teeth; ++i)
       at({{}, 360.f * i / teeth}, [&] {
@@ -180,7 +178,7 @@ void Workbench::cog(int paint, V3 middle, float radius, int teeth) {
 void Workbench::medallion(int rim, int face, const std::string& emblem, V3 middle, float radius) {
   at({middle, 0, 0, 0, radius}, [&] {
     rod(rim, {0, 0, -.1f}, {0, 0, .06f}, 1), rod(face, {}, {0, 0, .08f}, .9f);
-    hoop(rim, {0, 0, .07f}, {0, 0, 1}, .91f, .1f);
+    hoop(rim, {0, 0, .07f}, kUp, .91f, .1f);
     if (emblem == "star")
       star(rim, {0, 0, .085f}, .72f);
     else if (!emblem.empty())

@@ -45,7 +45,6 @@ class Workbench {
 };
 
 std::vector<V2> polygon(int corners, float radius, float turnDegrees = 0);
-std::vector<V2> scaled(std::vector<V2> outline, float by);
 inline V3 onCircle(float degrees, float radius = 1, float z = 0) {
-  return {radius * std::cos(degrees * kPi / 180), radius * std::sin(degrees * kPi / 180), z};
+  return {radius * std::cos(radians(degrees)), radius * std::sin(radians(degrees)), z};
 }

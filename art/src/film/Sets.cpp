@@ -14,7 +14,7 @@ Solid bridge(int spans, float span) {
     const float joint = ramp(0, .07f, std::fabs(std::remainder(p.z, .7f)));
     const float wet = ramp(1.3f, .5f, p.z + .5f * cloud(p * .9f, 4, 3)), stain = cloud({p.x, p.y, p.z * .25f}, 6, 4);
     const Rgb dry = rgb(0x9c9282) * ((.4f + .6f * block) * (.45f + .55f * joint) * (.6f + .8f * stain) + .3f * edge);
-    return Finish{mix(dry, rgb(0x2c3424), .75f * wet), .03f + .3f * wet};
+    return Finish{.colour = mix(dry, rgb(0x2c3424), .75f * wet), .gloss = .03f + .3f * wet};
   });
   const auto beam = [&](V3 from, V3 to, float thick) {
     const V3 way = to - from;
@@ -59,15 +59,9 @@ Solid bridge(int spans, float span) {
     for (float x = x0; x < x0 + span; x += 1.5f)
       s.box({x, -kWide - .5f, kDeck - .9f}, {x + .25f, kWide + .5f, kDeck - .5f}, 0);
     s.use(stone);
-    s.prism({{x0 - 1.3f, -4.6f},
-             {x0 + 1.3f, -4.6f},
-             {x0 + 2, -3.4f},
-             {x0 + 2, 3.4f},
-             {x0 + 1.3f, 4.6f},
-             {x0 - 1.3f, 4.6f},
-             {x0 - 2, 3.4f},
-             {x0 - 2, -3.4f}},
-            'z', -1, kDeck - 1.2f, .1f, .06f);
+    const std::vector<V2> pier{{x0 - 1.3f, -4.6f}, {x0 + 1.3f, -4.6f}, {x0 + 2, -3.4f}, {x0 + 2, 3.4f},
+                               {x0 + 1.3f, 4.6f},  {x0 - 1.3f, 4.6f},  {x0 - 2, 3.4f},  {x0 - 2, -3.4f}};
+    s.prism(pier, 'z', -1, kDeck - 1.2f, .1f, .06f);
     s.box({x0 - 2, -4.4f, kDeck - 1.3f}, {x0 + 2, 4.4f, kDeck - .8f}, .08f);
   }
   return s;
@@ -76,9 +70,9 @@ Solid bridge(int spans, float span) {
 Solid pole(float from, float to) {
   Solid s;
   s.use(s.addPaint([](V3 p, V3, float) {
-    return Finish{rgb(std::fmod(p.x + 40, 1.6f) < .8f ? 0xc83428 : 0xf0ece0) * (.7f + .5f * noise(p * 3, 2)), .1f};
-  }));
-  s.tube({{from, 0, 0}, {to, 0, 0}}, .085f, 10);
+     return Finish{.colour = rgb(std::fmod(p.x + 40, 1.6f) < .8f ? 0xc83428 : 0xf0ece0) * (.7f + .5f * noise(p * 3, 2)),
+                   .gloss = .1f};
+   })).tube({{from, 0, 0}, {to, 0, 0}}, .085f, 10);
   return s;
 }
 
@@ -96,12 +90,15 @@ float wallLeft(float x, int floors, uint32_t seed) {
   return (floors * kFloor + .8f) * (.5f + .5f * ramp(.3f, .6f, noise({x * .42f, 1, 0}, seed)));
 }
 
-Solid burntHouse(int windows, int floors, uint32_t colour, uint32_t seed) {
-  constexpr float kPiece = .3f, kHalf = .6f, kSill = 1, kHead = 2.7f, kDeep = .15f;
-  const float wide = windows * kBay, high = floors * kFloor + .8f;
-  Solid s;
-  Rng rng(seed);
-  s.use(s.addPaint([=, wall = scenery::plaster(colour), brick = scenery::bricks(0x8c5444)](V3 p, V3 n, float edge) {
+namespace {
+constexpr float kHalf = .6f, kSill = 1,
+                kHead = 2.7f;  // half a window's width, and where it begins and ends on its floor
+constexpr float kDeep = .15f;  // half a wall
+
+// Plaster with soot above the windows, which glow from within. On the sides, where another house stood, are torn
+// wallpaper of its rooms and marks of its floors.
+Paint burntWalls(uint32_t colour, uint32_t seed) {
+  return [=, wall = scenery::plaster(colour), brick = scenery::bricks(0x8c5444)](V3 p, V3 n, float edge) {
     const V2 inBay{std::remainder(p.x - kBay / 2, kBay), std::fmod(p.z + 5 * kFloor, kFloor)};
     const float smoke = cloud({p.x * 1.3f, p.z * .4f, 0}, seed, 3);
     const float above = inBay.y > kHead ? inBay.y - kHead : inBay.y + kFloor - kHead;
@@ -111,11 +108,10 @@ Solid burntHouse(int windows, int floors, uint32_t colour, uint32_t seed) {
     // A window's own walls are lit by the fire within.
     if (std::fabs(n.y) < .5f && apart < .02f && p.y < 2 * kDeep + .01f) {
       const float lit = ramp(0, 2 * kDeep, p.y) * (.5f + .7f * noise({p.x, p.z * 1.2f, 0}, seed + 4));
-      return Finish{mix(rgb(0x38241c), rgb(0xff7420), clamp01(lit)), .03f, 0, 1.6f * lit * lit};
+      return Finish{.colour = mix(rgb(0x38241c), rgb(0xff7420), clamp01(lit)), .gloss = .03f, .glow = 1.6f * lit * lit};
     }
-    const float hot = .5f * std::exp(-26 * apart);
     Finish f = wall(p, n, edge);
-    if (std::fabs(n.x) > .7f) {  // where another house stood: torn wallpaper of its rooms, and marks of its floors
+    if (std::fabs(n.x) > .7f) {
       const int storey = int(std::floor(p.z / kFloor)), room = int(std::floor(p.y / 3.3f));
       const float tone = lattice(storey, room, 0, seed), up = p.z - storey * kFloor;
       f = brick(p, n, edge);
@@ -124,10 +120,38 @@ Solid burntHouse(int windows, int floors, uint32_t colour, uint32_t seed) {
                    (.78f + .14f * ramp(-.3f, .3f, std::sin(p.y * 26)) + .25f * smoke);
       f.colour = f.colour * (ramp(.1f, .3f, up) * ramp(0, .12f, std::fabs(std::remainder(p.y, 3.3f))) * .75f + .25f);
     }
+    const float hot = .5f * std::exp(-26 * apart);
     f.colour = f.colour * (.6f + .8f * cloud(p * 4, seed + 6, 3));
     f.colour = mix(f.colour * (1 - .86f * clamp01(soot)), rgb(0xff7020), .5f * hot), f.glow = 1.3f * hot;
     return f;
-  }));
+  };
+}
+
+// A window's frame of stone, and what is left of its sashes.
+void burntWindow(Solid& house, V3 foot, int stone, int charred, Rng& rng) {
+  const auto bar = [&](V2 lo, V2 hi, float out, float in) {
+    house.box(foot + V3{lo.x, -out, lo.y}, foot + V3{hi.x, in, hi.y}, .02f);
+  };
+  house.use(stone);
+  for (float side : {-1.f, 1.f}) {
+    const float x = side * (kHalf + .09f);
+    bar({x - .1f, kSill}, {x + .1f, kHead}, .07f, .02f);
+  }
+  bar({-kHalf - .26f, kSill - .16f}, {kHalf + .26f, kSill}, .16f, .02f);
+  bar({-kHalf - .2f, kHead}, {kHalf + .2f, kHead + .2f}, .1f, .02f);
+  house.use(charred);
+  if (rng.chance(.75f)) bar({-.04f, rng.chance(.4f) ? 1.7f : kSill}, {.04f, kHead}, -.2f, .27f);
+  if (rng.chance(.7f))
+    bar({rng.chance(.3f) ? -.04f : -kHalf, 2.05f}, {rng.chance(.3f) ? .04f : kHalf, 2.12f}, -.2f, .27f);
+}
+}  // namespace
+
+Solid burntHouse(int windows, int floors, uint32_t colour, uint32_t seed) {
+  constexpr float kPiece = .3f;  // the walls are built of upright pieces, each of a height of its own
+  const float wide = windows * kBay, high = floors * kFloor + .8f;
+  Solid s;
+  Rng rng(seed);
+  s.use(s.addPaint(burntWalls(colour, seed)));
   for (int i = 0; i * kPiece < wide; ++i) {
     const float x = i * kPiece, inBay = std::fabs(std::remainder(x + kPiece / 2 - kBay / 2, kBay));
     const float top = wallLeft(x, floors, seed) + rng(-.2f, .2f);
@@ -146,34 +170,18 @@ Solid burntHouse(int windows, int floors, uint32_t colour, uint32_t seed) {
       const float top = high * (.35f + .6f * noise({i * .25f, x, 0}, seed + 1)) + rng(-.2f, .2f);
       s.box({x, i * kPiece, 0}, {x + kPiece, (i + 1) * kPiece, top}, 0);
     }
-  const auto stands = [&](float x, float up) {
-    return std::min(wallLeft(x - 1, floors, seed), wallLeft(x + 1, floors, seed)) > up;
-  };
   const int stone = s.addPaint([](V3 p, V3, float edge) {
-    return Finish{rgb(0x9c8c7c) * (.45f + .6f * cloud(p * 2.5f, 8, 3) + .3f * edge), .05f};
+    return Finish{.colour = rgb(0x9c8c7c) * (.45f + .6f * cloud(p * 2.5f, 8, 3) + .3f * edge), .gloss = .05f};
   });
   const int charred = s.addPaint(plain(0x1c1410, .05f));
   for (int bay = 0; bay < windows; ++bay)
     for (int floor = 0; floor < floors; ++floor) {
-      const V3 at{(bay + .5f) * kBay, 0, floor * kFloor};
-      if (!stands(at.x, at.z + kHead + .3f)) continue;
-      s.use(stone);
-      const auto bar = [&](V2 lo, V2 hi, float out, float in) {
-        s.box(at + V3{lo.x, -out, lo.y}, at + V3{hi.x, in, hi.y}, .02f);
-      };
-      for (float side : {-1.f, 1.f}) {  // a frame of stone
-        const float x = side * (kHalf + .09f);
-        bar({x - .1f, kSill}, {x + .1f, kHead}, .07f, .02f);
-      }
-      bar({-kHalf - .26f, kSill - .16f}, {kHalf + .26f, kSill}, .16f, .02f);
-      bar({-kHalf - .2f, kHead}, {kHalf + .2f, kHead + .2f}, .1f, .02f);
-      s.use(charred);  // what is left of the sashes
-      if (rng.chance(.75f)) bar({-.04f, rng.chance(.4f) ? 1.7f : kSill}, {.04f, kHead}, -.2f, .27f);
-      if (rng.chance(.7f))
-        bar({rng.chance(.3f) ? -.04f : -kHalf, 2.05f}, {rng.chance(.3f) ? .04f : kHalf, 2.12f}, -.2f, .27f);
+      const V3 foot{(bay + .5f) * kBay, 0, floor * kFloor};
+      const float wall = std::min(wallLeft(foot.x - 1, floors, seed), wallLeft(foot.x + 1, floors, seed));
+      if (wall > foot.z + kHead + .3f) burntWindow(s, foot, stone, charred, rng);
     }
   s.use(charred);
-  for (int i = 0; i < windows * floors / 2; ++i) {  // charred joists
+  for (int i = 0; i < windows * floors / 2; ++i) {  // joists
     const V3 at{rng(0, wide), .4f, kFloor * (1 + rng.pick(floors))};
     s.tube({at, at + V3{rng(-1.5f, 1.5f), 3, rng(-3, .3f)}}, .12f, 4);
   }
@@ -183,25 +191,23 @@ Solid burntHouse(int windows, int floors, uint32_t colour, uint32_t seed) {
 Solid embers(int windows, int floors) {
   Solid s;
   s.use(s.addPaint([](V3 p, V3, float) {
-    const float up = std::fmod(p.z + 5 * kFloor, kFloor) / kFloor, lick = cloud({p.x * .9f, p.z * .5f, 0}, 5, 4);
-    const float heat = clamp01(1.25f - 1.1f * up + 1.6f * (lick - .5f));
-    return Finish{mix(rgb(0x200804), mix(rgb(0xd04010), rgb(0xffb040), heat * heat), heat), 0, 0, 5 * heat};
-  }));
-  s.box({0, 2.4f, 0}, {windows * kBay, 2.5f, floors * kFloor / 2}, 0);
+     const float up = std::fmod(p.z + 5 * kFloor, kFloor) / kFloor, lick = cloud({p.x * .9f, p.z * .5f, 0}, 5, 4);
+     const float heat = clamp01(1.25f - 1.1f * up + 1.6f * (lick - .5f));
+     const Rgb fire = mix(rgb(0x200804), mix(rgb(0xd04010), rgb(0xffb040), heat * heat), heat);
+     return Finish{.colour = fire, .gloss = 0, .glow = 5 * heat};
+   })).box({0, 2.4f, 0}, {windows * kBay, 2.5f, floors * kFloor / 2}, 0);
   return s;
 }
 
 Solid sentryBox() {
   Solid s;
   s.use(s.addPaint([](V3 p, V3, float) {
-    return Finish{
-        rgb(std::fmod(p.z + std::fabs(p.x) + 40, .9f) < .45f ? 0xa83028 : 0xe4dccc) * (.6f + .5f * cloud(p, 3)), .05f};
-  }));
-  s.box({-.6f, -.5f, 0}, {.6f, .5f, 2.2f}, .03f);
-  s.use(s.addPaint(plain(0x141414, .02f)));
-  s.box({-.38f, -.54f, 0}, {.38f, 0, 1.9f}, 0);
-  s.use(s.addPaint(plain(0x4c4440, .05f)));
-  s.prism({{-.85f, 2.2f}, {.85f, 2.2f}, {0, 2.9f}}, 'y', -.75f, .75f, .03f);
+     return Finish{.colour = rgb(std::fmod(p.z + std::fabs(p.x) + 40, .9f) < .45f ? 0xa83028 : 0xe4dccc) *
+                             (.6f + .5f * cloud(p, 3)),
+                   .gloss = .05f};
+   })).box({-.6f, -.5f, 0}, {.6f, .5f, 2.2f}, .03f);
+  s.use(s.addPaint(plain(0x141414, .02f))).box({-.38f, -.54f, 0}, {.38f, 0, 1.9f}, 0);
+  s.use(s.addPaint(plain(0x4c4440, .05f))).prism({{-.85f, 2.2f}, {.85f, 2.2f}, {0, 2.9f}}, 'y', -.75f, .75f, .03f);
   return s;
 }
 }  // namespace sets

@@ -133,7 +133,7 @@ void Take::mirror(const Solid& solid, float distance) {
       const uint32_t k = from[v * row + u];
       const float a = (k >> 24) / 255.f;
       const Rgb tint = sky.at({x - horizon.x, down}) * .25f;
-      p = {toScreen(tint.x), toScreen(tint.y), toScreen(tint.z), a * .62f};
+      p = Canvas::Px::of(tint, a * .62f);
     });
   });
   show(photo.frame, photo.pixels, [&](float) { return Look{photo.at}; });
@@ -152,7 +152,7 @@ void Take::paintWater(uint32_t deep) {
     const float down = y + 1.f, aside = x - kWide / 2, lean = wave(aside, down, seed_);
     const Rgb mirrored = sky.at({aside + lean * 90, std::max(0.f, down + lean * 420)});
     const Rgb c = mix(mirrored * .86f, rgb(deep), clamp01(.2f + .5f * down / high - lean));
-    p = {toScreen(c.x), toScreen(c.y), toScreen(c.z), 1};
+    p = Canvas::Px::of(c, 1);
   });
   water.grain(.012f, seed_);
   const float middle = eye.horizon - high * .5f;
@@ -165,7 +165,7 @@ void Take::paintWater(uint32_t deep) {
       const float path = std::exp(-std::fabs(aside - sky.sun.x) / (60 + down * .9f));
       const float crest = ramp(.13f - .09f * path, .26f - .09f * path, wave(aside, down, seed_ + 20 + i));
       const Rgb c = mix(sky.at({aside, 30}), rgb(sky.light), path);
-      p = {toScreen(c.x), toScreen(c.y), toScreen(c.z), crest * (.12f + .75f * path) * ramp(0, 12, down)};
+      p = Canvas::Px::of(c, crest * (.12f + .75f * path) * ramp(0, 12, down));
     });
     Part part{{effect.frame(std::move(glitter))}, {}, true};
     for (int k = 0; k <= 18; ++k) {
@@ -181,7 +181,7 @@ void Take::paintSky(Output& out, const std::string& file, float cloudy, float dr
   const float horizon = eye.horizon - kMiddle;
   air.eachPixel([&](int x, int y, Canvas::Px& p) {
     const Rgb c = sky.at({x - kWide / 2, kHigh / 2 - y - horizon});
-    p = {toScreen(c.x), toScreen(c.y), toScreen(c.z), 1};
+    p = Canvas::Px::of(c, 1);
   });
   air.grain(.012f, seed_);
   out.picture(file, air);
@@ -201,7 +201,7 @@ void Take::paintSky(Output& out, const std::string& file, float cloudy, float dr
     const float lit = clamp01(.35f + 3 * (n - below));
     const Rgb c = mix(rgb(sky.high), rgb(sky.middle), .35f + .5f * sun) * .8f +
                   rgb(sky.light) * (lit * (.15f + .9f * sun) * sky.glow);
-    p = {toScreen(c.x), toScreen(c.y), toScreen(c.z), .85f * thick};
+    p = Canvas::Px::of(c, .85f * thick);
   });
   const float y = eye.horizon + high / 2;
   const V2 scale{kCoarse, kCoarse};

@@ -124,7 +124,7 @@ Canvas billowsAt(float time, const std::vector<Puff>& puffs, int w, int h, V2 mi
     if (clear > .996f) return;
     seen = seen * (1 / (1 - clear));
     const float edge = ramp(0, 10, float(std::min({x, y, w - 1 - x, h - 1 - y})));
-    p = {toScreen(seen.x), toScreen(seen.y), toScreen(seen.z), (1 - clear) * edge};
+    p = Canvas::Px::of(seen, (1 - clear) * edge);
   });
   return c;
 }

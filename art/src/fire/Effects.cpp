@@ -7,17 +7,15 @@ Canvas crater(int w, int h, uint32_t seed) {  // dark earth and soot, so that it
     const float d = std::hypot(u, v) + (cloud({u * 4, v * 4, 0}, seed, 3) - .5f) * .2f;
     return .16f * ramp(.05f, .44f, d) - .07f * ramp(.42f, .66f, d) + .035f * cloud({u * 13, v * 13, 0}, seed + 1, 3);
   };
-  Canvas c(w, h);
-  c.eachPixel([&](int x, int y, Canvas::Px& p) {
-    const float u = (x + .5f) / w * 2 - 1, v = (y + .5f) / h * 2 - 1, d = std::hypot(u, v);
+  return Canvas::painted(w, h, [&](float u, float v) {
+    const float d = std::hypot(u, v);
     const float lit = clamp01(.4f + 45 * (height(u + .015f, v + .01f) - height(u, v)));
     const float ray = cloud({(std::atan2(v, u) / (2 * kPi) + 1) * 22, d * 2, 0}, seed, 3, 22);
     const Rgb earth = mix(rgb(0x120e0a), rgb(0x7c6a52), lit * lit) * mix(.25f, 1, ramp(.08f, .42f, d));
     const Rgb k = mix(earth, rgb(0x1c1712), ramp(.48f, .66f, d));
     const float soot = .8f * ramp(std::min(1.f, .42f + ray * .85f), .4f, d);
-    p = {toScreen(k.x), toScreen(k.y), toScreen(k.z), std::max(soot, ramp(.6f, .45f, d))};
+    return Canvas::Px::of(k, std::max(soot, ramp(.6f, .45f, d)));
   });
-  return c;
 }
 
 Canvas trackMark(int w, int h) {
@@ -36,17 +34,17 @@ Canvas farField(int w, int h) {
 }
 
 Canvas wire(int w, int h, uint32_t seed) {
-  const float scale = 24, tilt = 38, sq = std::sin(tilt * kPi / 180);
+  const float scale = 24, tilt = 38, squash = std::sin(radians(tilt));
   Camera cam = Camera::slanted(tilt, scale, {w * .5f, h * .5f});
-  auto ground = [&](float x, float y) { return V3{(x - w * .5f) / scale, (h * .5f - y) / (scale * sq), 0}; };
+  auto ground = [&](float x, float y) { return V3{(x - w * .5f) / scale, (h * .5f - y) / (scale * squash), 0}; };
   V3 a = ground(0, 0), b = ground(float(w), float(h)), d = unit(b - a), n{-d.y, d.x, 0};
   float len = length(b - a);
   Solid s;
   int wood = s.addPaint([](V3 p, V3, float) {
-    return Finish{rgb(0x94785a) * (.6f + .7f * noise(p * 7.f, 3)), .05f, 0, 0, .3f};
+    return Finish{.colour = rgb(0x94785a) * (.6f + .7f * noise(p * 7.f, 3)), .gloss = .05f, .rough = .3f};
   });
   int iron = s.addPaint([](V3 p, V3, float) {
-    return Finish{mix(rgb(0xc8c8c4), rgb(0x80644c), noise(p * 3.f, 8)), .5f, .2f, 0, 0};
+    return Finish{.colour = mix(rgb(0xc8c8c4), rgb(0x80644c), noise(p * 3.f, 8)), .gloss = .5f, .metal = .2f};
   });
   Rng r(seed);
   s.use(wood);

@@ -41,8 +41,7 @@ Canvas cloudAt(float time, const std::vector<Puff>& puffs, int w, int h, V2 midd
           heat = std::min(1.f, warm[size_t(y) * w + x] / std::max(.25f, d));
     Rgb k = mix(grey * (.30f + 1.0f * lit), fireColour(heat), ramp(.05f, .26f, heat));
     float edge = ramp(0, 10, float(std::min({x, y, w - 1 - x, h - 1 - y})));
-    p = {toScreen(std::min(1.f, k.x)), toScreen(std::min(1.f, k.y)), toScreen(std::min(1.f, k.z)),
-         (1 - std::exp(-2.6f * d)) * edge};
+    p = Canvas::Px::of(k, (1 - std::exp(-2.6f * d)) * edge);
   });
   return c;
 }

@@ -19,7 +19,7 @@ Canvas flare(int w, int h, V2 core, float reach, float stabs, uint32_t seed) {
     const float tongue = cloud({turn * 22, far * 1.2f, 0}, seed, 3, 22);
     const float light = std::exp(-far * far * 22) * 1.5f + 2.6f * tongue * tongue * std::pow(clamp01(1 - far), 2.2f);
     const Rgb k = flameColour(.42f + .62f * light);
-    p = {toScreen(k.x), toScreen(k.y), toScreen(k.z), clamp01(light) * ramp(1, .8f, far)};
+    p = Canvas::Px::of(k, clamp01(light) * ramp(1, .8f, far));
   });
   return c;
 }
@@ -54,23 +54,19 @@ std::vector<Puff> breath(const Gunshot::Gun& gun, Rng& rng) {
 
 // A dark mark on the ground, in rays.
 Canvas scorch(int size, uint32_t seed) {
-  Canvas c(size, size * 5 / 8);
-  c.eachPixel([&](int x, int y, Canvas::Px& p) {
-    const float u = (x + .5f) / c.w() * 2 - 1, v = (y + .5f) / c.h() * 2 - 1, d = std::hypot(u, v);
+  return Canvas::painted(size, size * 5 / 8, [&](float u, float v) {
+    const float d = std::hypot(u, v);
     const float ray = cloud({(std::atan2(v, u) / (2 * kPi) + 1) * 18, d * 1.5f, 0}, seed, 3, 18);
-    p = {.07f, .055f, .045f, .85f * ramp(std::min(1.f, .3f + ray), .12f, d)};
+    return Canvas::Px{.07f, .055f, .045f, .85f * ramp(std::min(1.f, .3f + ray), .12f, d)};
   });
-  return c;
 }
 
 // The air that an explosion pushes over the ground.
 Canvas wave(int size, uint32_t seed) {
-  Canvas c(size, size / 2);
-  c.eachPixel([&](int x, int y, Canvas::Px& p) {
-    const float u = (x + .5f) / c.w() * 2 - 1, v = (y + .5f) / c.h() * 2 - 1, d = std::hypot(u, v);
-    p = {1, .9f, .72f, ramp(1, .93f, d) * ramp(.55f, .98f, d) * cloud({u * 6, v * 6, 0}, seed, 3) * 1.3f};
+  return Canvas::painted(size, size / 2, [&](float u, float v) {
+    const float d = std::hypot(u, v);
+    return Canvas::Px{1, .9f, .72f, ramp(1, .93f, d) * ramp(.55f, .98f, d) * cloud({u * 6, v * 6, 0}, seed, 3) * 1.3f};
   });
-  return c;
 }
 
 Canvas shard(int size, Rng& rng) {
@@ -158,7 +154,7 @@ std::vector<Puff> fireball(const Explosion::Charge& charge, Rng& rng) {
                      .large = radius * size,
                      .heat = heat,
                      .cooling = cooling * cools,
-                     .rise = size * (.36f + .2f * std::sin(degrees * kPi / 180)) * lasts / charge.length,
+                     .rise = size * (.36f + .2f * std::sin(radians(degrees))) * lasts / charge.length,
                      .drag = kDrag});
   };
   if (charge.earth) {  // soil leaps up in a fan
@@ -186,7 +182,7 @@ std::vector<Puff> fireball(const Explosion::Charge& charge, Rng& rng) {
 }  // namespace
 
 V2 towards(float degrees, float length) {
-  return {std::cos(degrees * kPi / 180) * length, std::sin(degrees * kPi / 180) * length};
+  return {std::cos(radians(degrees)) * length, std::sin(radians(degrees)) * length};
 }
 
 Movement mirrored(Movement m) {
@@ -201,7 +197,7 @@ Canvas streak(int w, int h) {
     const float along = (x + .5f) / w, aside = std::fabs((y + .5f) / h * 2 - 1);
     const float heat = along * ramp(1, .88f, along) - aside * .8f;
     const Rgb k = flameColour(.45f + heat);
-    p = {toScreen(k.x), toScreen(k.y), toScreen(k.z), ramp(-.1f, .35f, heat)};
+    p = Canvas::Px::of(k, ramp(-.1f, .35f, heat));
   });
   return c;
 }
@@ -215,7 +211,7 @@ Canvas tracer(int w, int h) {
     const float core = burns * std::exp(-off * off * 30 / (.3f + along)),
                 halo = burns * along * std::exp(-off * off * 5);
     const Rgb k = flameColour(.46f + .75f * core);
-    p = {toScreen(k.x), toScreen(k.y), toScreen(k.z), clamp01(2 * core + .55f * halo) * ramp(1, .8f, off)};
+    p = Canvas::Px::of(k, clamp01(2 * core + .55f * halo) * ramp(1, .8f, off));
   });
   return c;
 }

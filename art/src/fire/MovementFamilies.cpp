@@ -12,19 +12,15 @@ namespace {
 
 // A ring of light on the ground, as the battle's camera sees it; `marks` is the number of its gaps, or 0.
 Canvas groundRing(int size, uint32_t colour, int marks) {
-  Canvas c(size, size * 5 / 8);
-  c.eachPixel([&](int x, int y, Canvas::Px& p) {
-    float u = (x + .5f) / size * 2 - 1, v = (y + .5f) / c.h() * 2 - 1, d = std::hypot(u, v),
-          turn = std::atan2(v, u) / (2 * kPi) * marks;
+  return Canvas::painted(size, size * 5 / 8, [&](float u, float v) {
+    const float d = std::hypot(u, v), turn = std::atan2(v, u) / (2 * kPi) * marks;
     float gap = marks ? ramp(.10f, .16f, std::fabs(turn - std::round(turn))) : 1;
     float line = std::exp(-std::pow((d - .84f) / .045f, 2.f)) * gap,
           inner = std::exp(-std::pow((d - .68f) / .016f, 2.f)) * .7f;
     float veil = ramp(1.f, .80f, d) * ramp(.1f, .85f, d) * .28f, k = clamp01(line + inner + veil),
           w = .5f * std::pow(line, 6.f);
-    p = {mix((colour >> 16 & 255) / 255.f, 1, w), mix((colour >> 8 & 255) / 255.f, 1, w),
-         mix((colour & 255) / 255.f, 1, w), k};
+    return Canvas::Px::of(colour, k, w);
   });
-  return c;
 }
 
 Canvas column(int w, int h, uint32_t colour) {  // light that stands on the ground
@@ -33,7 +29,7 @@ Canvas column(int w, int h, uint32_t colour) {  // light that stands on the grou
     float u = (x + .5f) / w * 2 - 1, v = (y + .5f) / h, ray = .65f + .7f * (noise({u * 7, 0, 0}, 5) - .5f);
     float foot = v > .8f ? std::sqrt(std::max(0.f, 1 - std::pow((v - .8f) / .2f, 2.f))) : 1;
     float k = ramp(0, .9f, v) * ramp(foot, foot * .55f, std::fabs(u)) * ray;
-    p = {(colour >> 16 & 255) / 255.f, (colour >> 8 & 255) / 255.f, (colour & 255) / 255.f, clamp01(k)};
+    p = Canvas::Px::of(colour, clamp01(k));
   });
   return c;
 }
@@ -150,8 +146,7 @@ void shield(const Recipe& r, Output& out) {  // a dome of light, made of hexagon
             gleam = std::exp(-std::pow((u + .5f * v - 3.2f * (t / length) + 1.6f) / .20f, 2.f));
       float k = clamp01(.10f + .26f * cell + .62f * rim + gleam * (.16f + .55f * cell)) * ramp(1.f, .965f, d);
       float white = clamp01(.35f * cell + .6f * gleam);
-      p = {mix((colour >> 16 & 255) / 255.f, 1, white), mix((colour >> 8 & 255) / 255.f, 1, white),
-           mix((colour & 255) / 255.f, 1, white), k};
+      p = Canvas::Px::of(colour, k, white);
     });
     return c;
   });

@@ -358,7 +358,7 @@ Canvas banner(const Recipe& r, uint32_t colour, float slant) {
     const float light = luma(seen);
     Rgb k = mix(seen * 1.5f, rgb(colour) * (.05f + 5 * light), .6f) + rgb(colour) * (.9f * rush);
     k = mix(rgb(0xf0d088), k, ramp(2, 4.4f, std::min(fromEdge, fromEnd)));
-    p = {toScreen(clamp01(k.x)), toScreen(clamp01(k.y)), toScreen(clamp01(k.z)), ramp(-2, 0, fromEnd)};
+    p = Canvas::Px::of(k, ramp(-2, 0, fromEnd));
   });
   return c;
 }

@@ -11,9 +11,13 @@ class TankHull : protected TankParts {
 
  private:
   void runningGear();
-  void tracks(const std::vector<V2>& round, float sag);
+  std::vector<float> roadWheels() const;
+  void tracks(const std::vector<V2>& rims, float sag);
   void roadWheel(V3 centre, float radius, float wide, bool tyre);
   void sprocket(V3 centre, float radius, float wide);
+  void bogie(float x, float track, float low);
+  void copyInwards(size_t first, float apart);
+  void copyToRight(size_t first);
 
   void hull();
   void slopedHull();

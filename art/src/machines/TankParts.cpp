@@ -11,27 +11,38 @@ TankParts::TankParts(const TankDesign& design)
       rear(-length * .5f + .08f) {}
 
 void TankParts::paints() {
-  bool w = design.wreck;
+  bool isBurnt = design.wreck;
   armour = solid.addPaint(camouflage(design, zTrack, marks_));
-  steel = solid.addPaint([w](V3 p, V3, float edge) {
-    Rgb c = mix(rgb(0x3b3833), rgb(0x6a5238), cloud(p * 6.f, 5, 3) * (w ? 1.f : .7f));
-    return Finish{mix(c, rgb(0xa09c90), edge * .55f), .38f, .35f, 0, .15f};
+  steel = solid.addPaint([isBurnt](V3 p, V3, float edge) {
+    Rgb worn = mix(rgb(0x3b3833), rgb(0x6a5238), cloud(p * 6.f, 5, 3) * (isBurnt ? 1.f : .7f));
+    return Finish{.colour = mix(worn, rgb(0xa09c90), edge * .55f), .gloss = .38f, .metal = .35f, .rough = .15f};
   });
-  rubber = solid.addPaint(plain(w ? 0x141210 : 0x24231f, .12f));
+  rubber = solid.addPaint(plain(isBurnt ? 0x141210 : 0x24231f, .12f));
   dark = solid.addPaint(plain(0x17181a, .3f, .2f));
-  wood = solid.addPaint(plain(w ? 0x1c1814 : 0x7a5a34, .15f));
-  canvas = solid.addPaint(plain(w ? 0x1f1b16 : 0x7d7350, .05f, 0, .5f));
-  lamp = solid.addPaint([](V3, V3 n, float) { return Finish{rgb(0xd8d2b8), .9f, .3f, .1f + .2f * n.z, 0}; });
+  wood = solid.addPaint(plain(isBurnt ? 0x1c1814 : 0x7a5a34, .15f));
+  canvas = solid.addPaint(plain(isBurnt ? 0x1f1b16 : 0x7d7350, .05f, 0, .5f));
+  lamp = solid.addPaint([](V3, V3 n, float) {
+    return Finish{.colour = rgb(0xd8d2b8), .gloss = .9f, .metal = .3f, .glow = .1f + .2f * n.z};
+  });
   Rgb colour = rgb(kTrim[design.quality]);
   float metal = design.quality == 5 ? .55f : .1f;
   trim = solid.addPaint([=](V3 p, V3, float edge) {
-    return Finish{(w ? colour * .15f : colour) * (.75f + .4f * cloud(p * 4.f, 8, 3) + .3f * edge), .45f, w ? 0 : metal,
-                  w ? 0 : .25f, .04f};
+    const Rgb tone = (isBurnt ? colour * .15f : colour) * (.75f + .4f * cloud(p * 4.f, 8, 3) + .3f * edge);
+    return Finish{
+        .colour = tone, .gloss = .45f, .metal = isBurnt ? 0 : metal, .glow = isBurnt ? 0 : .25f, .rough = .04f};
   });
 }
 
 void TankParts::bolt(V3 at, V3 dir, float size) {
   if (design.fine) solid.lathe(at, dir, {{0, size}, {size * .6f, size}, {size, size * .55f}, {size, 0}}, 6);
+}
+
+void TankParts::boltRing(V3 middle, V3 axis, float radius, int count, float size) {
+  solid.use(steel);
+  for (int i = 0; i < count; ++i) {
+    const float turn = 2 * kPi * i / count;
+    bolt(middle + V3{std::cos(turn), 0, std::sin(turn)} * radius, axis, size);
+  }
 }
 
 void TankParts::mark(V3 at, float size, float room) {
@@ -42,7 +53,7 @@ void TankParts::mark(V3 at, float size, float room) {
 }
 
 void TankParts::star(V3 at, V3 out, float radius) {
-  V3 up = unit(V3{0, 0, 1} - out * out.z), across = cross(up, out), top = at + out * (radius * .22f);
+  V3 up = unit(kUp - out * out.z), across = cross(up, out), top = at + out * (radius * .22f);
   auto tip = [&](int i) {
     float a = kPi * i / 5, r = i % 2 ? radius * .42f : radius;
     return at + up * (r * std::cos(a)) + across * (r * std::sin(a));
@@ -51,23 +62,19 @@ void TankParts::star(V3 at, V3 out, float radius) {
   for (int i = 0; i < 10; ++i) solid.tri(top, tip(i + 1), tip(i));
 }
 
-void TankParts::cupola(V3 at, float q) {
-  solid.use(armour);
-  solid.lathe(at, {0, 0, 1}, {{0, q}, {.20f, q * .94f}, {.24f, q * .8f}, {.24f, 0}}, 20, .02f);
+void TankParts::cupola(V3 at, float radius) {
+  solid.use(armour).lathe(at, kUp, {{0, radius}, {.20f, radius * .94f}, {.24f, radius * .8f}, {.24f, 0}}, 20, .02f);
   solid.use(dark);
   for (int i = 0; i < 7; ++i)
-    solid.box({q * .9f, -.075f, .08f}, {q * 1.02f, .075f, .14f}, .01f, {at, 360.f * i / 7 + 12});
-  solid.use(armour);
-  solid.lathe(at + V3{0, 0, .24f}, {0, 0, 1}, {{0, q * .68f}, {.04f, q * .66f}, {.06f, q * .5f}, {.06f, 0}}, 18, .01f);
-  solid.use(steel);
-  solid.box({-.09f, -.015f, .06f}, {.09f, .015f, .09f}, .01f, {at + V3{0, 0, .24f}, 20});
+    solid.box({radius * .9f, -.075f, .08f}, {radius * 1.02f, .075f, .14f}, .01f, {at, 360.f * i / 7 + 12});
+  solid.use(armour).lathe(at + V3{0, 0, .24f}, kUp,
+                          {{0, radius * .68f}, {.04f, radius * .66f}, {.06f, radius * .5f}, {.06f, 0}}, 18, .01f);
+  solid.use(steel).box({-.09f, -.015f, .06f}, {.09f, .015f, .09f}, .01f, {at + V3{0, 0, .24f}, 20});
 }
 
-void TankParts::hatch(V3 at, float q) {
-  solid.use(armour);
-  solid.lathe(at, {0, 0, 1}, {{0, q}, {.035f, q}, {.05f, q * .8f}, {.05f, 0}}, 18, .012f);
-  solid.use(steel);
-  solid.box({-q * .3f, -.015f, .05f}, {q * .3f, .015f, .075f}, .01f, {at, 50});
+void TankParts::hatch(V3 at, float radius) {
+  solid.use(armour).lathe(at, kUp, {{0, radius}, {.035f, radius}, {.05f, radius * .8f}, {.05f, 0}}, 18, .012f);
+  solid.use(steel).box({-radius * .3f, -.015f, .05f}, {radius * .3f, .015f, .075f}, .01f, {at, 50});
 }
 
 void TankParts::machineGun(V3 at) {
@@ -76,8 +83,7 @@ void TankParts::machineGun(V3 at) {
               {{0, .03f}, {.12f, .05f}, {.42f, .05f}, {.42f, .025f}, {1.05f, .022f}, {1.05f, 0}}, 8);
   solid.box({at.x - .16f, at.y - .06f, at.z + .24f}, {at.x + .16f, at.y + .06f, at.z + .38f}, .01f);
   solid.box({at.x - .02f, at.y - .02f, at.z}, {at.x + .02f, at.y + .02f, at.z + .26f}, 0);
-  solid.use(armour);
-  solid.box({at.x - .1f, at.y + .07f, at.z + .2f}, {at.x + .1f, at.y + .2f, at.z + .36f}, .01f);
+  solid.use(armour).box({at.x - .1f, at.y + .07f, at.z + .2f}, {at.x + .1f, at.y + .2f, at.z + .36f}, .01f);
 }
 
 // The pennant flies in the quality's colour, so that a tank's worth shows from afar.
@@ -101,8 +107,7 @@ void TankParts::aerial(V3 at, float height) {
 }
 
 void TankParts::grille(float x0, float x1, float y0, float y1, float z) {
-  solid.use(dark);
-  solid.box({x0, y0, z}, {x1, y1, z + .02f}, 0);
+  solid.use(dark).box({x0, y0, z}, {x1, y1, z + .02f}, 0);
   solid.use(armour);
   int n = int((x1 - x0) / .085f);
   for (int i = 0; i < n; ++i) {

@@ -12,6 +12,7 @@ class TankParts {
 
   void paints();
   void bolt(V3 at, V3 dir, float size);
+  void boltRing(V3 middle, V3 axis, float radius, int count, float size);  // around an axis along y
   void mark(V3 at, float size, float room = 9);  // the design's sign on both sides; a number shrinks to fit the room
   void star(V3 at, V3 out, float radius);        // a raised star of metal
   void cupola(V3 at, float radius);

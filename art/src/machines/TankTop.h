@@ -11,7 +11,7 @@ class TankTop : private TankHull {
   // The measures of a turret. `face` is where its front is at the gun's height, `side` half its width there, and
   // `flank` tells from where to where its sides are flat.
   struct Shell {
-    float x, ring, face, side, rear, floor, roof, gunZ;
+    float x, ring, face = 0, side = 0, rear = 0, floor, roof, gunZ;
     V2 flank{};
   };
   Shell turretShell(TopShape shape, float x, float y, float ring, float z);

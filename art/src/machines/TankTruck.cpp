@@ -4,30 +4,12 @@
 void TankHull::truckWheel(V3 at, bool twin) {
   const float radius = .50f, wide = twin ? .44f : .24f, out = at.y > 0 ? 1.f : -1.f;
   const V3 axis{0, out, 0};
-  solid.use(rubber);
-  solid.lathe(at - axis * (wide * .5f), axis,
-              {{0, radius * .6f},
-               {0, radius * .93f},
-               {.05f, radius},
-               {wide - .05f, radius},
-               {wide, radius * .93f},
-               {wide, radius * .6f}},
-              28, .02f);
-  solid.use(armour);
-  solid.lathe(at - axis * (wide * .5f), axis,
-              {{0, 0},
-               {0, radius * .62f},
-               {wide * .97f, radius * .62f},
-               {wide * .8f, radius * .5f},
-               {wide * .8f, radius * .25f},
-               {wide * 1.1f, radius * .2f},
-               {wide * 1.1f, 0}},
-              20, .015f);
-  solid.use(steel);
-  for (int i = 0; i < 6; ++i) {
-    const float a = 2 * kPi * i / 6;
-    bolt(at + axis * (wide * .32f) + V3{std::cos(a), 0, std::sin(a)} * (radius * .38f), axis, .03f);
-  }
+  const std::vector<V2> tyre{{0, radius * .6f},     {0, radius * .93f},    {.05f, radius},
+                             {wide - .05f, radius}, {wide, radius * .93f}, {wide, radius * .6f}};
+  solid.use(rubber).lathe(at - axis * (wide * .5f), axis, tyre, 28, .02f);
+  const std::vector<V2> hub{{0, 0}, {0, .62f}, {.97f, .62f}, {.8f, .5f}, {.8f, .25f}, {1.1f, .2f}, {1.1f, 0}};
+  solid.use(armour).lathe(at - axis * (wide * .5f), axis, scaled(hub, {wide, radius}), 20, .015f);
+  boltRing(at + axis * (wide * .32f), axis, radius * .38f, 6, .03f);
 }
 
 void TankHull::truck() {
@@ -51,7 +33,7 @@ void TankHull::truck() {
     solid.box({front - .2f, -.38f + i * .14f, .95f}, {front - .13f, -.32f + i * .14f, 1.44f}, 0);  // radiator
   solid.use(armour);
   for (float y : kSides) {  // mudguards, lamps and running boards
-    const float a = y * .52f, b = y * half, y0 = std::min(a, b), y1 = std::max(a, b);
+    const float y0 = y * .52f, y1 = y * half;
     solid.box({-.46f, y0, -.02f}, {.46f, y1, .03f}, .015f, {{front - .75f, 0, 1.12f}});
     solid.box({-.36f, y0, -.02f}, {0, y1, .03f}, .015f, {{front - 1.19f, 0, 1.12f}, 0, 48});
     solid.box({0, y0, -.02f}, {.34f, y1, .03f}, .015f, {{front - .31f, 0, 1.12f}, 0, -42});
@@ -59,8 +41,7 @@ void TankHull::truck() {
     const V3 at{front - .3f, y * .72f, 1.33f};
     solid.lathe(at - V3{.09f, 0, 0}, {1, 0, 0}, {{0, 0}, {0, .06f}, {.06f, .12f}, {.17f, .125f}, {.17f, .1f}}, 14,
                 .01f);
-    solid.use(lamp);
-    solid.lathe(at + V3{.04f, 0, 0}, {1, 0, 0}, {{0, .1f}, {.03f, .07f}, {.04f, 0}}, 14);
+    solid.use(lamp).lathe(at + V3{.04f, 0, 0}, {1, 0, 0}, {{0, .1f}, {.03f, .07f}, {.04f, 0}}, 14);
     solid.use(armour);
   }
   solid.prism({{cab, .8f}, {hood + .02f, .8f}, {hood - .02f, 1.66f}, {hood - .3f, 2.25f}, {cab + .03f, 2.25f}}, 'y',
@@ -70,8 +51,7 @@ void TankHull::truck() {
     solid.box({hood - .76f, y * (half - .165f) - .02f, 1.68f}, {hood - .32f, y * (half - .165f) + .02f, 2.08f}, .01f);
     solid.box({-.03f, y * .42f - .34f, -.2f}, {.04f, y * .42f + .34f, .2f}, .01f, {{hood - .16f, 0, 1.95f}, 0, -25});
   }
-  solid.use(wood);
-  solid.box({rear + .05f, -half + .08f, 1.08f}, {cab - .12f, half - .08f, 1.2f}, .02f);
+  solid.use(wood).box({rear + .05f, -half + .08f, 1.08f}, {cab - .12f, half - .08f, 1.2f}, .02f);
   solid.use(armour);
   for (float y : kSides)  // lockers over the hind wheels, and a drum behind the cab
     solid.box({rear + .4f, y * (half - .3f) - .2f, 1.2f}, {cab - .9f, y * (half - .3f) + .2f, 1.5f}, .03f);

@@ -4,10 +4,10 @@
 
 #include "Family.h"
 #include "drawing/Brush.h"
+#include "drawing/Develop.h"
 #include "fire/Flames.h"
 #include "fire/Smoke.h"
 #include "places/Landscape.h"
-#include "places/Places.h"
 #include "places/Props.h"
 #include "places/Scenery.h"
 
@@ -180,7 +180,7 @@ class Country {
   static constexpr float kWindow = 1280, kScale = 3, kTilt = 45, kSiteRadius = 27;
 
   V2 inMetres(V2 pixel) const {
-    return V2{pixel.x - kWindow / 2, (r_.h / 2.f - pixel.y) / std::sin(kTilt * kPi / 180)} * (1 / kScale);
+    return V2{pixel.x - kWindow / 2, (r_.h / 2.f - pixel.y) / std::sin(radians(kTilt))} * (1 / kScale);
   }
   std::vector<Placed> inMetres(const char* word) const {
     std::vector<Placed> all = placedIn(r_, word);
@@ -283,7 +283,7 @@ class Country {
     if (site.name == "ruins" || site.name == "battle") fires_.push_back(site.at + V2{side * -21, 12});
   }
   static V2 around(float degrees, float radius, float side) {
-    return V2{side * std::cos(degrees * kPi / 180), std::sin(degrees * kPi / 180)} * radius + V2{0, 5};
+    return V2{side * std::cos(radians(degrees)), std::sin(radians(degrees))} * radius + V2{0, 5};
   }
 
   void bridgeTheWater() {

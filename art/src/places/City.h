@@ -4,7 +4,7 @@
 #include <optional>
 
 #include "drawing/Canvas.h"
-#include "drawing/Solid.h"
+#include "drawing/Lighting.h"
 
 class Output;
 
@@ -45,14 +45,11 @@ class City {
  private:
   const int w_, h_;
   const uint32_t seed_;
-  const Plan plan_;
   const Camera camera_;
   Solid solid_;  // its parts are the buildings, counted from 1
   const DrawOptions options_ = daylight();
   std::optional<Lighting> lighting_;
 };
-
-Solid lorry(bool covered);
 
 // Steam or dust that hangs in the air.
 Canvas haze(int w, int h, uint32_t rgb, int wisps, uint32_t seed);

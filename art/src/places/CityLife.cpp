@@ -1,7 +1,11 @@
+#include "places/City.h"
+
+#include "drawing/Brush.h"
 #include "drawing/Movement.h"
+#include "drawing/Paints.h"
 #include "fire/Smoke.h"
 #include "machines/Tank.h"
-#include "places/City.h"
+#include "places/CityBuildings.h"
 
 namespace {
 constexpr float kLength = 90, kStep = .125f;  // seconds; CityMap.cpp shows a new moment after each step
@@ -49,7 +53,7 @@ std::vector<std::string> flag(EffectFile& effect) {
   std::vector<std::string> film;
   for (int step = 0; step < kSteps; ++step) {
     Solid s;
-    s.use(s.addPaint([](V3, V3, float) { return Finish{rgb(0xb03426), .1f}; }));
+    s.use(s.addPaint([](V3, V3, float) { return Finish{.colour = rgb(0xb03426), .gloss = .1f}; }));
     const auto at = [&](int fold, float down) {
       const float along = float(fold) / kFolds,
                   wave = std::sin(2 * kPi * (1.3f * along - float(step) / kSteps + .1f * down));
@@ -164,4 +168,46 @@ void drawCityLife(const std::string& name, Output& out) {
     life.parts.push_back({{shadow}, {{0, {from, -120}, 0, {6, 6}}, {kLength, {from + 2800, 160}, 0, {6, 6}}}});
   effect.add(life);
   effect.write(out);
+}
+
+Canvas haze(int w, int h, uint32_t rgb, int wisps, uint32_t seed) {
+  Canvas c(w, h);
+  Rng r(seed);
+  for (int i = 0; i < wisps; ++i) {
+    const float x = r(.2f, .7f) * w, y = r(.45f, .85f) * h, drift = r(.12f, .22f) * w, rise = r(.25f, .4f) * h;
+    for (int k = 0; k < 24; ++k) {
+      const float t = k / 24.f;
+      cairo_arc(c, x + drift * t + r(-4, 4), y - rise * t, 4 + t * h * .09f, 0, 2 * kPi);
+      setColour(c, rgb, .13 * (1 - t));
+      cairo_fill(c);
+    }
+  }
+  c.blur(4);
+  return c;
+}
+
+Canvas walker(int w, int h, float way) {
+  const float turn = way < .5f ? 1 : -1, along = way < .5f ? way * 2 : 2 - way * 2;
+  const float stride = std::sin(way * 40 * kPi / 2.5f);
+  Solid s;
+  const int cloth = s.addPaint(plain(0x6a6c48, .1f, 0, .3f)), steel = s.addPaint(plain(0x4c5440, .3f, .2f)),
+            skin = s.addPaint(plain(0xc49a78, .1f)), wood = s.addPaint(plain(0x4c3626, .2f)),
+            leather = s.addPaint(plain(0x2c2620, .2f));
+  Camera camera = City::camera({w * .5f, h * .78f});
+  const V3 at{(along - .5f) * (w - 24.f) / camera.scale, 0, 0};
+  camera.scale *= 1.25f;
+  const auto limb = [&](int paint, V3 from, V3 to, float thick) { s.use(paint).tube({at + from, at + to}, thick, 7); };
+  for (float side : {-1.f, 1.f}) {
+    const float swing = side * stride * .42f;
+    limb(cloth, {0, side * .14f, .95f}, {swing * .5f, side * .14f, .5f}, .13f);
+    limb(leather, {swing * .5f, side * .14f, .5f}, {swing, side * .14f, .08f}, .12f);
+    limb(cloth, {0, side * .33f, 1.5f}, {-swing * .6f, side * .36f, 1.0f}, .10f);
+  }
+  s.use(cloth).lathe(at + V3{0, 0, .9f}, kUp, {{0, .24f}, {.3f, .26f}, {.65f, .30f}, {.75f, .12f}, {.8f, 0}}, 12);
+  s.use(skin).lathe(at + V3{0, 0, 1.68f}, kUp, {{0, .08f}, {.1f, .16f}, {.25f, .15f}, {.34f, 0}}, 10);
+  s.use(steel).lathe(at + V3{0, 0, 1.86f}, kUp, {{0, .27f}, {.08f, .24f}, {.2f, .15f}, {.26f, 0}}, 12);
+  limb(wood, {-.30f * turn, -.26f, 2.2f}, {.10f * turn, -.30f, 1.15f}, .06f);
+  DrawOptions o;
+  o.samples = 4, o.shadow = true, o.exposure = .62f, o.keyFrom = {-.74f, -.10f, .66f};
+  return Canvas(draw(s, camera, w, h, o));
 }

@@ -3,10 +3,11 @@
 #include <memory>
 
 #include "drawing/Brush.h"
+#include "drawing/Develop.h"
 #include "drawing/Paints.h"
 #include "machines/Tank.h"
+#include "places/Hangar.h"
 #include "places/Landscape.h"
-#include "places/Places.h"
 #include "places/Scenery.h"
 #include "things/Gear.h"
 #include "things/Things.h"
@@ -14,7 +15,7 @@
 
 namespace {
 Paint shining(uint32_t colour, float glow) {
-  return [=](V3, V3, float) { return Finish{rgb(colour), .3f, 0, glow}; };
+  return [=](V3, V3, float) { return Finish{.colour = rgb(colour), .gloss = .3f, .glow = glow}; };
 }
 
 // The paint of a floor, with dust and oil on it.
@@ -22,14 +23,14 @@ Paint floorOf(uint32_t colour, float joints, float oily, uint32_t seed) {
   return [=](V3 p, V3, float) {
     const float worn = cloud(p * .5f, seed, 5), oil = oily * ramp(.58f, .72f, cloud(p * .35f, seed + 2, 4));
     const float joint = std::fabs(std::fmod(p.x + 90, joints) - joints / 2) / joints;
-    return Finish{rgb(colour) * (.5f + .8f * worn) * (1 - .6f * oil) * (joint > .49f ? .5f : 1), .3f + .3f * oil, 0, 0,
-                  .03f};
+    const Rgb tone = rgb(colour) * (.5f + .8f * worn) * (1 - .6f * oil) * (joint > .49f ? .5f : 1);
+    return Finish{.colour = tone, .gloss = .3f + .3f * oil, .rough = .03f};
   };
 }
 
 // Panes in a frame, in the plane of a wall that looks along y.
 void window(Solid& s, int pane, int frame, V3 at, float wide, float high, int columns, int rows) {
-  s.use(pane), s.quad(at, at + V3{wide, 0, 0}, at + V3{wide, 0, high}, at + V3{0, 0, high});
+  s.use(pane).quad(at, at + V3{wide, 0, 0}, at + V3{wide, 0, high}, at + V3{0, 0, high});
   s.use(frame);
   for (int i = 0; i <= columns; ++i) {
     const float x = at.x + wide * i / columns;
@@ -43,8 +44,8 @@ void window(Solid& s, int pane, int frame, V3 at, float wide, float high, int co
 
 void hangLamp(Solid& s, int steel, V3 at, float ceiling) {
   s.use(steel), s.tube({{at.x, at.y, ceiling}, at + V3{0, 0, .4f}}, .03f, 6);
-  s.lathe(at, {0, 0, 1}, {{0, .6f}, {.14f, .5f}, {.4f, .08f}}, 24);
-  s.use(s.addPaint(shining(0xffe8b0, 1))), s.lathe(at, {0, 0, -1}, {{.02f, .46f}, {.08f, .3f}, {.12f, 0}}, 20);
+  s.lathe(at, kUp, {{0, .6f}, {.14f, .5f}, {.4f, .08f}}, 24);
+  s.use(s.addPaint(shining(0xffe8b0, 1))).lathe(at, {0, 0, -1}, {{.02f, .46f}, {.08f, .3f}, {.12f, 0}}, 20);
 }
 
 Camera roomLens(int w, int h) { return garageLens({w * .5f, h * .576f}); }
@@ -79,7 +80,7 @@ Paint worksOutside(uint32_t seed) {
     const bool isBuilt = p.z < 3.5f + .35f * shed || (chimney < .16f && p.z < 5.9f);
     const float clouds = cloud({p.x * .35f, p.z, 0}, seed, 4), dust = cloud(p * 2.5f, seed + 1, 3);
     const Rgb sky = mix(rgb(0xf8dcb0), rgb(0x88b0d0), clamp01(ramp(3, 8, p.z) + .8f * (clouds - .5f)));
-    return Finish{isBuilt ? mix(rgb(0x506878), sky, .45f) : sky, .3f, 0, .72f + .25f * dust};
+    return Finish{.colour = isBuilt ? mix(rgb(0x506878), sky, .45f) : sky, .gloss = .3f, .glow = .72f + .25f * dust};
   };
 }
 
@@ -121,9 +122,8 @@ class Blueprint {
 
 void hang(Solid& s, const std::shared_ptr<Blueprint>& print, V3 corner, V3 across, V3 up) {
   s.use(s.addPaint([=](V3 p, V3, float) {
-    return print->at(dot(p - corner, across) / dot(across, across), dot(p - corner, up) / dot(up, up));
-  }));
-  s.quad(corner, corner + across, corner + across + up, corner + up);
+     return print->at(dot(p - corner, across) / dot(across, across), dot(p - corner, up) / dot(up, up));
+   })).quad(corner, corner + across, corner + across + up, corner + up);
 }
 
 // A board on its stand, with a lamp over it.
@@ -143,8 +143,8 @@ void drawingBoard(Solid& s, const std::shared_ptr<Blueprint>& print, V3 at, floa
         s.tube({place({x, -.7f, .3f}), place({x, .9f, .3f})}, .04f);
   s.tube({corner + up * .55f - across * .02f + out * .06f, corner + up * .55f + across * 1.02f + out * .06f}, .035f);
   s.tube({place({1.5f, .6f, 2.5f}), place({1.3f, .5f, 3.3f}), place({.5f, 0, 3.4f})}, .035f);
-  s.lathe(place({.5f, 0, 3.15f}), {0, 0, 1}, {{0, .3f}, {.14f, .24f}, {.28f, .06f}}, 18);
-  s.use(s.addPaint(shining(0xffe0a0, 1))), s.lathe(place({.5f, 0, 3.14f}), {0, 0, -1}, {{0, .26f}, {.03f, 0}}, 18);
+  s.lathe(place({.5f, 0, 3.15f}), kUp, {{0, .3f}, {.14f, .24f}, {.28f, .06f}}, 18);
+  s.use(s.addPaint(shining(0xffe0a0, 1))).lathe(place({.5f, 0, 3.14f}), {0, 0, -1}, {{0, .26f}, {.03f, 0}}, 18);
 }
 
 // A stand on which an engine is tested, with its dials beside it.
@@ -162,8 +162,8 @@ void testStand(Solid& s, V3 at, float turn) {
   stand.box({-2.5f, .3f, 0}, {-1.8f, .7f, 2.5f}, .04f);
   for (int i = 0; i < 3; ++i) {
     const V3 dial{-2.15f, .29f, 2.15f - .55f * i};
-    stand.use(pale), stand.lathe(dial, {0, -1, 0}, {{0, .21f}, {.02f, .21f}, {.02f, 0}}, 20);
-    stand.use(red), stand.tube({dial + V3{0, -.03f, 0}, dial + V3{.05f * i, -.03f, .17f}}, .018f, 5);
+    stand.use(pale).lathe(dial, {0, -1, 0}, {{0, .21f}, {.02f, .21f}, {.02f, 0}}, 20);
+    stand.use(red).tube({dial + V3{0, -.03f, 0}, dial + V3{.05f * i, -.03f, .17f}}, .018f, 5);
   }
   stand.add(buildGear(Slot::Engine, 6), {{0, 0, 1.05f}, 0, 0, 0, 1.25f});
   s.add(stand.turned(turn), {at});
@@ -202,8 +202,8 @@ Canvas plan(int w, int h, uint32_t seed) {
 Canvas drawingOffice(int w, int h, uint32_t seed, bool isEvening) {
   Solid s;
   constexpr float kSide = 13, kBack = 9, kTop = 9;
-  s.use(s.addPaint(floorOf(0x8c6844, .7f, .25f, seed)));
-  s.quad({-kSide, -13, 0}, {kSide, -13, 0}, {kSide, kBack, 0}, {-kSide, kBack, 0});
+  s.use(s.addPaint(floorOf(0x8c6844, .7f, .25f, seed)))
+      .quad({-kSide, -13, 0}, {kSide, -13, 0}, {kSide, kBack, 0}, {-kSide, kBack, 0});
   const int wall = s.addPaint(plain(0xb8bcb0, .08f)), panel = s.addPaint(scenery::boards(0x8c6844)),
             frame = s.addPaint(plain(0x30383c, .3f)), pane = s.addPaint(worksOutside(seed));
   s.use(wall);
@@ -220,9 +220,9 @@ Canvas drawingOffice(int w, int h, uint32_t seed, bool isEvening) {
   testStand(s, {8.1f, -2.2f, 0}, -24);
   hangLamp(s, frame, {8, -2.2f, 5.2f}, kTop);
   for (int i = 0; i < 9; ++i)  // rolled plans
-    s.use(s.addPaint(plain(i % 3 ? 0xe0dcc8 : 0x3c6ca8, .1f))),
-        s.tube({{11.2f + .17f * (i % 4), 5 + .2f * (i / 4), .1f}, {11.3f + .2f * (i % 4), 5.1f, 1.6f + .2f * (i % 3)}},
-               .08f, 10);
+    s.use(s.addPaint(plain(i % 3 ? 0xe0dcc8 : 0x3c6ca8, .1f)))
+        .tube({{11.2f + .17f * (i % 4), 5 + .2f * (i / 4), .1f}, {11.3f + .2f * (i % 4), 5.1f, 1.6f + .2f * (i % 3)}},
+              .08f, 10);
 
   DrawOptions o;
   o.samples = 2, o.exposure = .47f, o.shadowMap = 2600, o.skyLights = 40, o.keyLights = 14;
@@ -274,8 +274,8 @@ void sparks(Canvas& c, V2 at, float size, Rng& rng) {
 Canvas assemblyLine(int w, int h, uint32_t seed) {
   Solid s;
   constexpr float kSide = 19, kBack = 52, kTop = 10;
-  s.use(s.addPaint(floorOf(0x746c62, 4, 1, seed)));
-  s.quad({-kSide, -13, 0}, {kSide, -13, 0}, {kSide, kBack, 0}, {-kSide, kBack, 0});
+  s.use(s.addPaint(floorOf(0x746c62, 4, 1, seed)))
+      .quad({-kSide, -13, 0}, {kSide, -13, 0}, {kSide, kBack, 0}, {-kSide, kBack, 0});
   const int walls = s.addPaint(scenery::bricks(0x84503c)), steel = s.addPaint(plain(0x4c5458, .35f, .2f)),
             yellow = s.addPaint(plain(0xd89828, .4f)), dark = s.addPaint(plain(0x24282a, .4f, .3f)),
             pane = s.addPaint(shining(0xffe4b0, .95f));
@@ -310,7 +310,7 @@ Canvas assemblyLine(int w, int h, uint32_t seed) {
   constexpr V3 kHook{-11.7f, 5.8f, 7.4f};
   const Solid turret = unfinished(Piece::Turret, seed).turned(-60, {});
   s.tube({kHook, kHook + V3{0, 0, 1.5f}}, .07f),
-      s.lathe(kHook, {0, 0, 1}, {{-.12f, 0}, {-.1f, .16f}, {.3f, .16f}, {.4f, 0}}, 12);
+      s.lathe(kHook, kUp, {{-.12f, 0}, {-.1f, .16f}, {.3f, .16f}, {.4f, 0}}, 12);
   for (V2 lug : {V2{-.55f, -.35f}, V2{.55f, -.35f}, V2{-.55f, .35f}, V2{.55f, .35f}})
     s.tube({kHook + V3{lug.x, lug.y, -1.5f}, kHook}, .035f);
   s.add(turret, {kHook - V3{0, 0, 4}});
@@ -365,9 +365,8 @@ void lockers(Solid& s, V3 at, float turn) {
     l.use(dark);
     for (int slit = 0; slit < 4; ++slit)
       l.box({x + .2f, -.41f, 2 + .08f * slit}, {x + .54f, -.39f, 2.03f + .08f * slit}, 0);
-    l.use(brass), l.box({x + .56f, -.46f, 1.2f}, {x + .61f, -.4f, 1.42f}, .01f);
-    l.use(helmet),
-        l.lathe({x + .37f, 0, 2.5f}, {0, 0, 1}, {{0, .34f}, {.04f, .36f}, {.12f, .3f}, {.27f, .2f}, {.33f, 0}}, 24);
+    l.use(brass).box({x + .56f, -.46f, 1.2f}, {x + .61f, -.4f, 1.42f}, .01f);
+    l.use(helmet).lathe({x + .37f, 0, 2.5f}, kUp, {{0, .34f}, {.04f, .36f}, {.12f, .3f}, {.27f, .2f}, {.33f, 0}}, 24);
   }
   s.add(l.turned(turn), {at});
 }
@@ -376,8 +375,8 @@ void lockers(Solid& s, V3 at, float turn) {
 Canvas depot(int w, int h, uint32_t seed) {
   Solid s;
   constexpr float kSide = 14, kBack = 12, kTop = 8.4f;
-  s.use(s.addPaint(floorOf(0x70685c, 3, .8f, seed)));
-  s.quad({-kSide, -13, 0}, {kSide, -13, 0}, {kSide, kBack, 0}, {-kSide, kBack, 0});
+  s.use(s.addPaint(floorOf(0x70685c, 3, .8f, seed)))
+      .quad({-kSide, -13, 0}, {kSide, -13, 0}, {kSide, kBack, 0}, {-kSide, kBack, 0});
   s.use(s.addPaint(scenery::bricks(0x8c6450)));
   s.box({-kSide, kBack, 0}, {kSide, kBack + .3f, kTop}, 0);
   for (float side : {-1.f, 1.f}) s.box({side * kSide - .2f, -13, 0}, {side * kSide + .2f, kBack, kTop}, 0);

@@ -3,7 +3,7 @@
 namespace {
 constexpr float kScale = 24, kTilt = 38;  // pixels a metre; degrees above the horizon, as the tanks are seen
 
-V3 onGround(V2 pixels) { return V3{pixels.x, pixels.y / std::sin(kTilt * kPi / 180), 0} * (1 / kScale); }
+V3 onGround(V2 pixels) { return V3{pixels.x, pixels.y / std::sin(radians(kTilt)), 0} * (1 / kScale); }
 }  // namespace
 
 Land::Land(V2 step, float lane, uint32_t seed)
@@ -32,7 +32,7 @@ Solid Land::seenBy(const Camera& camera, V2 size) const {
     return at.x > -margin && at.x < size.x + margin && at.y > -margin && at.y < size.y + margin;
   };
   Solid s;
-  s.use(s.addPaint([this](V3 p, V3, float) { return Finish{colour(p), 0}; }));
+  s.use(s.addPaint([this](V3 p, V3, float) { return Finish{.colour = colour(p), .gloss = 0}; }));
   // The ground is a net of heights. One repeat of it is worked out, and laid down wherever it is seen.
   constexpr int kRepeats = 3;
   constexpr float kFarthest = 90;
@@ -44,15 +44,9 @@ Solid Land::seenBy(const Camera& camera, V2 size) const {
   auto knot = [&](int i, int j) {
     return V3{i * cell, j * cell - kFarthest, heights[size_t(j) * columns + (i % columns + columns) % columns]};
   };
-  auto normal = [&](int i, int j) {
-    return unit(cross(knot(i + 1, j) - knot(i - 1, j), knot(i, j + 1) - knot(i, j - 1)));
-  };
   for (int j = 1; j < rows - 2; ++j)
     for (int i = -kRepeats * columns; i < kRepeats * columns; ++i)
-      if (inSight(knot(i, j), 60))
-        for (int k : {0, 1})
-          s.triSmooth(knot(i, j), knot(i + 1, j + k), knot(i + 1 - k, j + 1), normal(i, j), normal(i + 1, j + k),
-                      normal(i + 1 - k, j + 1));
+      if (inSight(knot(i, j), 60)) s.netCell(i, j, knot);
   for (const Thing& thing : things_)
     for (int k = -kRepeats; k <= kRepeats; ++k)
       if (const V3 at = thing.at + V3{length * k, 0, 0}; inSight(at, 300)) s.add(thing.solid.turned(0, at), {});

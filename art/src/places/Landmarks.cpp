@@ -12,7 +12,7 @@ void use(Solid& s, uint32_t colour, float gloss = .06f, float metal = 0) {
 
 void columns(Solid& s, int count, float apart, float y, float from, float to, float radius) {
   for (int i = 0; i < count; ++i)
-    s.lathe({apart * (i - (count - 1) / 2.f), y, from}, {0, 0, 1},
+    s.lathe({apart * (i - (count - 1) / 2.f), y, from}, kUp,
             {{0, radius * 1.3f},
              {.3f, radius * 1.3f},
              {.4f, radius},
@@ -28,21 +28,20 @@ Solid dome() {  // a cathedral with gilded domes
   use(s, 0xd8ccb4), s.box({-8.4f, -5.4f, 6.5f}, {8.4f, 5.4f, 7.1f}, .1f);
   columns(s, 8, 1.7f, -5.9f, 0, 6.5f, .45f);
   s.prism({{-7, 7}, {7, 7}, {0, 9.4f}}, 'y', -6.3f, -4.6f, .05f);
-  s.lathe({0, 0, 7}, {0, 0, 1}, {{0, 3.9f}, {.5f, 3.9f}, {.6f, 3.3f}, {4.4f, 3.3f}, {4.5f, 3.8f}, {5, 3.8f}}, 28);
+  s.lathe({0, 0, 7}, kUp, {{0, 3.9f}, {.5f, 3.9f}, {.6f, 3.3f}, {4.4f, 3.3f}, {4.5f, 3.8f}, {5, 3.8f}}, 28);
   for (int i = 0; i < 14; ++i) {
     const float a = i * 2 * kPi / 14;
-    s.lathe({3.6f * std::cos(a), 3.6f * std::sin(a), 7.5f}, {0, 0, 1}, {{0, .26f}, {4, .22f}}, 8);
+    s.lathe({3.6f * std::cos(a), 3.6f * std::sin(a), 7.5f}, kUp, {{0, .26f}, {4, .22f}}, 8);
   }
   const auto cap = [&](V3 at, float r) {
     std::vector<V2> profile;
     for (int i = 0; i <= 10; ++i) profile.push_back({r * 1.15f * std::sin(i * kPi / 20), r * std::cos(i * kPi / 20)});
-    s.lathe(at, {0, 0, 1}, profile, 28);
-    s.lathe(at + V3{0, 0, r * 1.1f}, {0, 0, 1}, {{0, r * .2f}, {r * .5f, r * .2f}, {r * .8f, .04f}, {r * 1.5f, .02f}},
-            12);
+    s.lathe(at, kUp, profile, 28);
+    s.lathe(at + V3{0, 0, r * 1.1f}, kUp, {{0, r * .2f}, {r * .5f, r * .2f}, {r * .8f, .04f}, {r * 1.5f, .02f}}, 12);
   };
   use(s, 0xffc848, .5f, .35f), cap({0, 0, 12}, 3.6f);
   for (float x : {-6.4f, 6.4f}) {
-    use(s, 0xd8ccb4), s.lathe({x, -3, 7}, {0, 0, 1}, {{0, 1.2f}, {2, 1.2f}}, 14);
+    use(s, 0xd8ccb4), s.lathe({x, -3, 7}, kUp, {{0, 1.2f}, {2, 1.2f}}, 14);
     use(s, 0xffc848, .5f, .35f), cap({x, -3, 9}, 1.3f);
   }
   return s;
@@ -66,19 +65,18 @@ Solid gate() {  // of six columns, with a chariot on top
     for (float y : {-1.7f, -.4f}) s.tube({{x, y, 11.2f}, {x, y, 12.1f}}, .1f);
   }
   s.box({-.8f, .2f, 11.5f}, {.8f, 1.2f, 12.5f}, .1f),
-      s.lathe({0, .7f, 12.2f}, {0, 0, 1}, {{0, .4f}, {1.2f, .25f}, {1.5f, .22f}, {1.9f, 0}}, 10);
+      s.lathe({0, .7f, 12.2f}, kUp, {{0, .4f}, {1.2f, .25f}, {1.5f, .22f}, {1.9f, 0}}, 10);
   s.tube({{.4f, .5f, 12.4f}, {.4f, .5f, 15.4f}}, .07f), s.box({-.1f, .45f, 14.9f}, {.9f, .55f, 15.2f}, 0);
   return s;
 }
 
 Solid mill() {
   Solid s;
-  s.use(s.addPaint(scenery::boards(0x94744c)));
-  s.lathe({}, {0, 0, 1}, {{0, 2.6f}, {7, 1.7f}}, 8);
-  use(s, 0x5c4838), s.lathe({0, 0, 7}, {0, 0, 1}, {{0, 2.1f}, {1.9f, .05f}}, 8);
+  s.use(s.addPaint(scenery::boards(0x94744c))).lathe({}, kUp, {{0, 2.6f}, {7, 1.7f}}, 8);
+  use(s, 0x5c4838), s.lathe({0, 0, 7}, kUp, {{0, 2.1f}, {1.9f, .05f}}, 8);
   use(s, 0x3c3028), s.tube({{0, -2.4f, 7}, {0, 0, 7.2f}}, .2f);
   for (int i = 0; i < 4; ++i) {
-    const float a = (28 + 90 * i) * kPi / 180;
+    const float a = radians(28 + 90 * i);
     const V3 hub{0, -2.4f, 7}, way{std::cos(a), 0, std::sin(a)}, side{-way.z, 0, way.x};
     use(s, 0x3c3028), s.tube({hub, hub + way * 5.4f}, .09f);
     for (float at = 1.2f; at < 5.4f; at += .6f) s.tube({hub + way * at, hub + way * at + side * 1.1f}, .045f, 4);

@@ -1,5 +1,7 @@
 #include "places/Landscape.h"
 
+#include "drawing/Lighting.h"
+
 namespace {
 constexpr float kNearest = 6, kMiddle = 46, kFarthest = 230;  // metres from the eye
 constexpr int kBeforeVeil = 1;
@@ -31,19 +33,13 @@ void Landscape::lay(Solid& land, float from, float to) const {
   const auto knot = [&](int i, int j) {
     return knots[size_t(std::clamp(j, 0, kRows)) * (kColumns + 1) + std::clamp(i, 0, kColumns)];
   };
-  const auto normal = [&](int i, int j) {
-    return unit(cross(knot(i + 1, j) - knot(i - 1, j), knot(i, j + 1) - knot(i, j - 1)));
-  };
   land.use(land.addPaint([soil = terrain_.soil](V3 p, V3, float blade) {
     Finish f = soil(p);
     if (blade > 0) f.colour = f.colour * (.7f + .7f * blade), f.rough = 0;
     return f;
   }));
   for (int j = 0; j < kRows; ++j)
-    for (int i = 0; i < kColumns; ++i)
-      for (int k : {0, 1})
-        land.triSmooth(knot(i, j), knot(i + 1, j + k), knot(i + 1 - k, j + 1), normal(i, j), normal(i + 1, j + k),
-                       normal(i + 1 - k, j + 1));
+    for (int i = 0; i < kColumns; ++i) land.netCell(i, j, knot);
 }
 
 void Landscape::growGrass() {  // of the soil's own colour
@@ -58,7 +54,7 @@ void Landscape::growGrass() {  // of the soil's own colour
     for (int blade = 0; blade < 7; ++blade) {
       const V3 lean{rng(-1, 1), rng(-1, 1), 0}, foot = root + lean * (.1f + .01f * away);
       const V3 tip = foot + lean * (.4f * high) + V3{0, 0, high * rng(.5f, 1.1f)};
-      const V3 low = unit(lean + V3{0, 0, .6f}), up = unit(lean * .4f + V3{0, 0, 1});
+      const V3 low = unit(lean + V3{0, 0, .6f}), up = unit(lean * .4f + kUp);
       near_.triSmooth(foot - side, foot + side, tip, low, low, up, rng(.01f, .7f));
     }
   }
@@ -129,7 +125,7 @@ Canvas Landscape::backdrop(int w, int h, const Weather& weather) const {
     for (int ridge = 0; ridge < kRidges; ++ridge)
       k = mix(k, mix(weather.horizon + glow * .5f, weather.zenith * .25f, .25f + .17f * ridge),
               clamp01(y - tops[x][ridge] + .5f));
-    p = {toScreen(clamp01(k.x)), toScreen(clamp01(k.y)), toScreen(clamp01(k.z)), 1};
+    p = Canvas::Px::of(k, 1);
   });
   return c;
 }
@@ -200,14 +196,4 @@ std::vector<Landscape::Plane> Landscape::planes(int w, int h, const Weather& wea
     }
   }
   return all;
-}
-
-void develop(Canvas& c, float corners) {
-  const float w = c.w(), h = c.h();
-  c.eachPixel([=](int x, int y, Canvas::Px& p) {
-    const float light = ramp(0, 1, luma({p.r, p.g, p.b})), aside = x / w - .5f, low = std::max(0.f, y / h - .5f);
-    const float bright = mix(.86f, 1.12f, light) * (1 - corners * ramp(.1f, .5f, aside * aside + low * low));
-    const Rgb tone = mix(Rgb{.94f, 1, 1.08f}, Rgb{1.05f, 1.01f, .94f}, light) * bright;
-    p = {clamp01(p.r * tone.x), clamp01(p.g * tone.y), clamp01(p.b * tone.z), p.a};
-  });
 }

@@ -60,7 +60,3 @@ class Landscape {
   std::vector<Thing> things_;
   Solid far_, near_;  // each has its own shadows, so that those close to the eye are sharp
 };
-
-// Gives a picture contrast, warm lights, cool shades and dark corners. Pass 0 for `corners` if it is only a part of a
-// picture.
-void develop(Canvas& c, float corners = .35f);

@@ -6,7 +6,6 @@
 #include "drawing/Paints.h"
 #include "drawing/Words.h"
 #include "machines/Tank.h"
-#include "places/Places.h"
 #include "things/Things.h"
 
 namespace {
@@ -40,66 +39,84 @@ Rgb landAt(const Terrain& land, V2 p) {
   c = mix(c, rgb(0x3c6478), ramp(4.6f, 3.6f, bank));
   return mix(c, rgb(kWater), ramp(3.4f, 2.4f, bank));
 }
+
+float distance(V2 a, V2 b) { return std::hypot(a.x - b.x, a.y - b.y); }
+
+std::vector<V2> findTowns(const Terrain& land, int w, int h, Rng& rng) {  // low and dry
+  std::vector<V2> towns;
+  for (int i = 0; i < 900 && towns.size() < 22; ++i) {
+    const V2 p{rng(20, w - 20.f), rng(20, h - 20.f)};
+    const auto isClose = [&](V2 town) { return distance(p, town) <= 130; };
+    if (land.height(p) < .56f && std::fabs(land.river(p)) > .02f && std::ranges::none_of(towns, isClose))
+      towns.push_back(p);
+  }
+  return towns;
+}
+
+// A road joins two towns, unless a third one is nearer to both.
+void traceRoads(cairo_t* c, const std::vector<V2>& towns, uint32_t seed) {
+  for (size_t i = 0; i < towns.size(); ++i)
+    for (size_t j = 0; j < i; ++j) {
+      const V2 a = towns[i], b = towns[j], way = b - a, side{-way.y, way.x};
+      const auto isBetween = [&](V2 town) { return std::max(distance(a, town), distance(town, b)) < distance(a, b); };
+      if (std::ranges::any_of(towns, isBetween)) continue;
+      cairo_move_to(c, a.x, a.y);
+      for (int step = 1; step <= 24; ++step) {
+        const float t = step / 24.f, turn = noise({t * 3, float(i), float(j)}, seed + 8) - .5f,
+                    bend = turn * .5f * t * (1 - t) * 2;
+        cairo_line_to(c, a.x + way.x * t + side.x * bend, a.y + way.y * t + side.y * bend);
+      }
+    }
+}
+
+void drawHouses(cairo_t* c, V2 town, Rng& rng) {
+  for (int i = 0; i < 16; ++i) {
+    const float turn = rng(0, 2 * kPi), far = rng(0, 15);
+    cairo_save(c);
+    cairo_translate(c, town.x + std::cos(turn) * far, town.y + std::sin(turn) * far * .8f);
+    cairo_rotate(c, rng(-.3f, .3f));
+    cairo_rectangle(c, -rng(1.5f, 3.5f), -rng(1.5f, 3), rng(3, 7), rng(3, 5));
+    setColour(c, i % 4 ? kInk : kRoad), cairo_fill(c);
+    cairo_restore(c);
+  }
+}
+
+void drawGrid(cairo_t* c, int w, int h) {
+  constexpr int kCell = 128;
+  for (int x = 64; x < w; x += kCell) cairo_move_to(c, x + .5, 0), cairo_line_to(c, x + .5, h);
+  for (int y = 40; y < h; y += kCell) cairo_move_to(c, 0, y + .5), cairo_line_to(c, w, y + .5);
+  setColour(c, 0x24404c, .34), cairo_set_line_width(c, 1), cairo_stroke(c);
+  for (int x = 64; x < w; x += kCell) label(c, std::to_string(40 + x / kCell), x + 4.f, 15, 12, 0x24404c, 0, false);
+  for (int y = 40; y < h; y += kCell) label(c, std::to_string(71 - y / kCell), 4, y - 4.f, 12, 0x24404c, 0, false);
+}
+
+// Old paper: stains, and folds that catch the light on one side.
+void age(Canvas& c, uint32_t seed) {
+  const float fold = c.w() / 4.f, across = c.h() / 2.f;
+  const auto crease = [](float at, float every) {
+    const float off = at - every * std::round(at / every);
+    return std::fabs(off) < 9 ? (off < 0 ? .05f : -.07f) * (1 - std::fabs(off) / 9) : 0;
+  };
+  c.eachPixel([&](int x, int y, Canvas::Px& p) {
+    const float old = cloud({x * .006f, y * .006f, 9}, seed + 5, 4);
+    const float light = 1 + crease(float(x), fold) + crease(float(y), across) - .22f * ramp(.52f, .75f, old);
+    p.r *= light, p.g *= light * .99f, p.b *= light * .95f;
+  });
+  c.grain(.02f, seed);
+}
 }  // namespace
 
 Canvas terrainMap(int w, int h, uint32_t seed) {
   const Terrain land{seed};
   Canvas c(w, h);
-  c.eachPixel([&](int x, int y, Canvas::Px& p) {
-    const Rgb k = landAt(land, {float(x), float(y)});
-    p = {toScreen(clamp01(k.x)), toScreen(clamp01(k.y)), toScreen(clamp01(k.z)), 1};
-  });
-  auto distance = [](V2 a, V2 b) { return std::hypot(a.x - b.x, a.y - b.y); };
-  // Towns stand low and dry. A road joins two of them, unless a third one is nearer to both.
-  Rng r(seed);
-  std::vector<V2> towns;
-  for (int i = 0; i < 900 && towns.size() < 22; ++i) {
-    const V2 p{r(20, w - 20.f), r(20, h - 20.f)};
-    bool free = land.height(p) < .56f && std::fabs(land.river(p)) > .02f;
-    for (V2 q : towns) free = free && distance(p, q) > 130;
-    if (free) towns.push_back(p);
-  }
-  auto roads = [&] {
-    for (size_t i = 0; i < towns.size(); ++i)
-      for (size_t k = 0; k < i; ++k) {
-        const V2 a = towns[i], b = towns[k], way = b - a, side{-way.y, way.x};
-        auto isBetween = [&](V2 q) { return std::max(distance(a, q), distance(q, b)) < distance(a, b); };
-        if (std::any_of(towns.begin(), towns.end(), isBetween)) continue;
-        cairo_move_to(c, a.x, a.y);
-        for (int s = 1; s <= 24; ++s) {
-          const float t = s / 24.f, bend = (noise({t * 3, float(i), float(k)}, seed + 8) - .5f) * .5f * t * (1 - t) * 2;
-          cairo_line_to(c, a.x + way.x * t + side.x * bend, a.y + way.y * t + side.y * bend);
-        }
-      }
-  };
+  c.eachPixel([&](int x, int y, Canvas::Px& p) { p = Canvas::Px::of(landAt(land, {float(x), float(y)}), 1); });
+  Rng rng(seed);
+  const std::vector<V2> towns = findTowns(land, w, h, rng);
   cairo_set_line_join(c, CAIRO_LINE_JOIN_ROUND);
-  roads(), setColour(c, kInk, .8), cairo_set_line_width(c, 4.4), cairo_stroke(c);
-  roads(), setColour(c, 0xe8c890), cairo_set_line_width(c, 2.6), cairo_stroke(c);
-  for (V2 t : towns)
-    for (int i = 0; i < 16; ++i) {
-      const float a = r(0, 2 * kPi), far = r(0, 15);
-      cairo_save(c);
-      cairo_translate(c, t.x + std::cos(a) * far, t.y + std::sin(a) * far * .8f), cairo_rotate(c, r(-.3f, .3f));
-      cairo_rectangle(c, -r(1.5f, 3.5f), -r(1.5f, 3), r(3, 7), r(3, 5));
-      setColour(c, i % 4 ? kInk : kRoad), cairo_fill(c);
-      cairo_restore(c);
-    }
-  for (int x = 64; x < w; x += 128) cairo_move_to(c, x + .5, 0), cairo_line_to(c, x + .5, h);
-  for (int y = 40; y < h; y += 128) cairo_move_to(c, 0, y + .5), cairo_line_to(c, w, y + .5);
-  setColour(c, 0x24404c, .34), cairo_set_line_width(c, 1), cairo_stroke(c);
-  for (int x = 64; x < w; x += 128) label(c, std::to_string(40 + x / 128), x + 4.f, 15, 12, 0x24404c, 0, false);
-  for (int y = 40; y < h; y += 128) label(c, std::to_string(71 - y / 128), 4, y - 4.f, 12, 0x24404c, 0, false);
-  // Old paper: stains, and folds that catch the light on one side.
-  c.eachPixel([&](int x, int y, Canvas::Px& p) {
-    const float old = cloud({x * .006f, y * .006f, 9}, seed + 5, 4), fold = w / 4.f, across = h / 2.f;
-    auto crease = [](float at, float every) {
-      const float d = at - every * std::round(at / every);
-      return std::fabs(d) < 9 ? (d < 0 ? .05f : -.07f) * (1 - std::fabs(d) / 9) : 0;
-    };
-    const float k = 1 + crease(float(x), fold) + crease(float(y), across) - .22f * ramp(.52f, .75f, old);
-    p.r *= k, p.g *= k * .99f, p.b *= k * .95f;
-  });
-  c.grain(.02f, seed);
+  traceRoads(c, towns, seed), setColour(c, kInk, .8), cairo_set_line_width(c, 4.4), cairo_stroke(c);
+  traceRoads(c, towns, seed), setColour(c, 0xe8c890), cairo_set_line_width(c, 2.6), cairo_stroke(c);
+  for (V2 town : towns) drawHouses(c, town, rng);
+  drawGrid(c, w, h), age(c, seed);
   return c;
 }
 
@@ -112,27 +129,27 @@ Canvas briefingTable(int w, int h, uint32_t seed) {
   });
   Solid s;
   s.use(s.addPaint([=](V3 p, V3, float) {
-    const float plank = std::floor(p.y / 1.7f), joint = std::fabs(p.y / 1.7f - std::round(p.y / 1.7f)) * 1.7f;
-    const float grain = cloud({p.x * .5f + plank * 7, p.y * 7, 0}, seed, 4);
-    return Finish{rgb(0x6a4628) * ((.45f + .9f * grain) * ramp(.008f, .03f, joint)), .12f, 0, 0, .05f};
-  }));
-  s.quad({-30, -12, 0}, {30, -12, 0}, {30, 26, 0}, {-30, 26, 0});
+     const float plank = std::floor(p.y / 1.7f), joint = std::fabs(p.y / 1.7f - std::round(p.y / 1.7f)) * 1.7f;
+     const float grain = cloud({p.x * .5f + plank * 7, p.y * 7, 0}, seed, 4);
+     return Finish{
+         .colour = rgb(0x6a4628) * ((.45f + .9f * grain) * ramp(.008f, .03f, joint)), .gloss = .12f, .rough = .05f};
+   })).quad({-30, -12, 0}, {30, -12, 0}, {30, 26, 0}, {-30, 26, 0});
   s.use(s.addPaint([=](V3 p, V3, float) {
-    const int x = std::clamp(int((p.x / wide + .5f) * pixels), 0, pixels - 1),
-              y = std::clamp(int((.5f - p.y / high) * lines), 0, lines - 1);
-    return Finish{(*printed)[size_t(y * pixels + x)], .05f, 0, 0, .03f};
-  }));
-  s.box({-wide / 2, -high / 2, 0}, {wide / 2, high / 2, .03f}, 0);
+     const int x = std::clamp(int((p.x / wide + .5f) * pixels), 0, pixels - 1),
+               y = std::clamp(int((.5f - p.y / high) * lines), 0, lines - 1);
+     return Finish{.colour = (*printed)[size_t(y * pixels + x)], .gloss = .05f, .rough = .03f};
+   })).box({-wide / 2, -high / 2, 0}, {wide / 2, high / 2, .03f}, 0);
 
-  Rng r(seed);
+  Rng rng(seed);
   auto column = [&](V3 at, float yaw, uint32_t colour, int tanks) {  // small tanks mark where the armies stand
     for (int i = 0; i < tanks; ++i) {
-      TankDesign d = someTank(TankKind(i % 3), 2, seed + uint32_t(i));
-      d.fine = false;
-      Solid tank = buildTank(d).solid;
+      TankDesign design = someTank(TankKind(i % 3), 2, seed + uint32_t(i));
+      design.fine = false;
+      Solid tank = buildTank(design).solid;
       for (Paint& p : tank.paints) p = plain(colour, .35f);  // cast in tin, painted in their army's colour
-      const float a = yaw * kPi / 180, beside = (i - (tanks - 1) * .5f) * .95f;
-      s.add(tank, {at + V3{-std::sin(a) * beside, std::cos(a) * beside, 0} + V3{r(-.2f, .2f), 0, 0}, yaw, 0, 0, .17f});
+      const float turn = radians(yaw), beside = (i - (tanks - 1) * .5f) * .95f;
+      s.add(tank, {at + V3{-std::sin(turn) * beside, std::cos(turn) * beside, 0} + V3{rng(-.2f, .2f), 0, 0}, yaw, 0, 0,
+                   .17f});
     }
   };
   column({-4.4f, -.9f, .03f}, 8, 0x5a7034, 3), column({-1.9f, 2.3f, .03f}, -24, 0x5a7034, 2);

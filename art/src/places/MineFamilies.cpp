@@ -1,10 +1,11 @@
 // The mines: diggings seen from a hill, the quarry in which they lie, and the heap of ore in the commander's own.
 #include "Family.h"
 #include "drawing/Brush.h"
+#include "drawing/Develop.h"
 #include "drawing/Lights.h"
 #include "drawing/Movement.h"
 #include "drawing/Paints.h"
-#include "places/City.h"
+#include "places/CityBuildings.h"
 #include "places/Landscape.h"
 #include "places/Props.h"
 #include "places/Scenery.h"
@@ -27,14 +28,15 @@ Paint ore(uint32_t colour) {
                 vein = ramp(.07f, .03f, std::fabs(cloud(p * 1.6f, 9, 3) - .5f)) * ramp(.5f, .62f, noise(p * 4, 2));
     const Rgb stone = mix(rgb(0x2a2827), rgb(0x787068), grain),
               dusty = mix(stone, rgb(0x807468), .3f * ramp(.5f, 1, n.z));
-    return Finish{mix(dusty, metal * .62f, vein), .1f + .7f * vein, .8f * vein, 0, .35f * (1 - vein)};
+    const Rgb ore = mix(dusty, metal * .62f, vein);
+    return Finish{.colour = ore, .gloss = .1f + .7f * vein, .metal = .8f * vein, .rough = .35f * (1 - vein)};
   };
 }
 
 // A lump of the metal itself.
 Paint nugget(uint32_t colour) {
   return [metal = rgb(colour)](V3 p, V3, float) {
-    return Finish{metal * (.4f + .6f * noise(p * 6, 5)), .85f, .9f, 0, .05f};
+    return Finish{.colour = metal * (.4f + .6f * noise(p * 6, 5)), .gloss = .85f, .metal = .9f, .rough = .05f};
   };
 }
 
@@ -76,7 +78,7 @@ Solid heap(float radius, float lump, const Paint& paint, uint32_t seed, const Pa
   Rng rng(seed);
   Solid s;
   s.use(s.addPaint(paint));
-  s.lathe({}, {0, 0, 1}, {{0, radius * .97f}, {high * .93f, .05f}}, 24);
+  s.lathe({}, kUp, {{0, radius * .97f}, {high * .93f, .05f}}, 24);
   for (int i = 0; i < 9 * radius * radius / (lump * lump); ++i) {
     const float out = std::sqrt(rng(0, 1)), turn = rng(0, 2 * kPi);
     const bool isBare = bare && rng.chance(.28f);
@@ -312,8 +314,7 @@ Solid gallery(V3 from, V3 to) {
   const V3 way = to - from;
   const float length = std::hypot(way.x, way.y), yaw = std::atan2(way.y, way.x) * 180 / kPi;
   Solid tube, s;
-  tube.use(tube.addPaint(scenery::boards(0x7c6048)));
-  tube.box({0, -.75f, -.7f}, {length, .75f, .8f}, .03f);
+  tube.use(tube.addPaint(scenery::boards(0x7c6048))).box({0, -.75f, -.7f}, {length, .75f, .8f}, .03f);
   tube.use(tube.addPaint(wornSteel(0x6c7478, 4)));
   tube.prism({{-.95f, .75f}, {.95f, .75f}, {0, 1.35f}}, 'x', -.2f, length + .3f, .03f);
   tube.box({0, -.85f, -.9f}, {length, .85f, -.7f}, .02f);
@@ -322,7 +323,7 @@ Solid gallery(V3 from, V3 to) {
   for (float x = 1.2f; x < length - 1; x += 1.7f) tube.box({x, -.79f, 0}, {x + .7f, .79f, .45f}, 0);
   s.add(tube, {from, yaw, std::atan2(way.z, length) * 180 / kPi});
   s.use(s.addPaint(wornSteel(0x4c5458, 3)));
-  const V3 aside = unit(cross({0, 0, 1}, way));
+  const V3 aside = unit(cross(kUp, way));
   for (float t : {.28f, .9f}) {
     const V3 head = from + way * t - V3{0, 0, .8f};
     const auto leg = [&](float side, float z) {
@@ -340,8 +341,8 @@ Solid gallery(V3 from, V3 to) {
 // Of bricks, with a tower of boards in which ore is sorted.
 Solid sortingShed() {
   Solid s = scenery::hall({13, 8, 5.5f}, scenery::bricks(0x98503c), 0x50565c);
-  s.use(s.addPaint(scenery::boards(0x84664c)));
-  s.prism({{-4, 0}, {2, 0}, {2, 8.4f}, {-1, 10}, {-4, 8.4f}}, 'x', 6, 11, .03f);
+  s.use(s.addPaint(scenery::boards(0x84664c)))
+      .prism({{-4, 0}, {2, 0}, {2, 8.4f}, {-1, 10}, {-4, 8.4f}}, 'x', 6, 11, .03f);
   s.use(s.addPaint(wornSteel(0x6c7478, 4)));
   for (float side : {-1.f, 1.f}) {
     const V2 eaves{-1 + 3.5f * side, 8.1f}, ridge{-1, 10};

@@ -1,8 +1,9 @@
 #include "Family.h"
 #include "drawing/Brush.h"
+#include "drawing/Develop.h"
 #include "places/Battlefields.h"
+#include "places/Hangar.h"
 #include "places/Maps.h"
-#include "places/Places.h"
 
 FamilyGroup placeFamilies() {
   return {

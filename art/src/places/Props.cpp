@@ -13,7 +13,9 @@ using namespace scenery;
 
 namespace {
 Paint matt(uint32_t colour) {
-  return [k = rgb(colour)](V3 p, V3, float) { return Finish{k * (.7f + .6f * noise(p * 1.3f, 5)), .05f}; };
+  return [k = rgb(colour)](V3 p, V3, float) {
+    return Finish{.colour = k * (.7f + .6f * noise(p * 1.3f, 5)), .gloss = .05f};
+  };
 }
 
 Solid painted(const Paint& paint) {
@@ -28,15 +30,14 @@ uint32_t anyRoof(uint32_t seed) { return std::array{0xa04828u, 0x8c3c28u, 0x5058
 Solid church() {
   Solid s = house({11, 6, 5}, plaster(0xe4dcc4), 0x8c3c28);
   s.add(house({3.6f, 3.6f, 10}, plaster(0xe4dcc4), 0x4c7868), {{-6.5f, 0, 0}});
-  s.use(s.addPaint(matt(0x4c7868)));
-  s.lathe({-6.5f, 0, 10}, {0, 0, 1}, {{0, 2.7f}, {2, 1.3f}, {7, .02f}}, 8);
+  s.use(s.addPaint(matt(0x4c7868))).lathe({-6.5f, 0, 10}, kUp, {{0, 2.7f}, {2, 1.3f}, {7, .02f}}, 8);
   return s;
 }
 
 Solid factory() {
   Solid s = hall({16, 8, 6}, bricks(0x98503c), 0x50565c);
   s.use(s.addPaint(bricks(0x8c4834)));
-  for (float x : {-4.f, 3.f}) s.lathe({x, 5, 0}, {0, 0, 1}, {{0, 1.1f}, {15, .65f}, {15.1f, .85f}, {16, .8f}}, 12);
+  for (float x : {-4.f, 3.f}) s.lathe({x, 5, 0}, kUp, {{0, 1.1f}, {15, .65f}, {15.1f, .85f}, {16, .8f}}, 12);
   return s;
 }
 
@@ -44,11 +45,11 @@ Solid keep() {
   Solid s = painted(bricks(0xa09884));
   s.box({-10, -1, 0}, {10, 1, 5.5f}, .05f);
   for (float x = -9; x < 9; x += 1.8f) s.box({x, -1.1f, 5.5f}, {x + 1, 1, 6.4f}, .05f);
-  for (float x : {-10.f, 10.f}) s.lathe({x, 0, 0}, {0, 0, 1}, {{0, 3}, {8, 2.6f}, {8.1f, 3}, {9, 3}}, 14);
+  for (float x : {-10.f, 10.f}) s.lathe({x, 0, 0}, kUp, {{0, 3}, {8, 2.6f}, {8.1f, 3}, {9, 3}}, 14);
   s.use(s.addPaint(matt(0x8c3c28)));
-  for (float x : {-10.f, 10.f}) s.lathe({x, 0, 9}, {0, 0, 1}, {{0, 3.4f}, {4, .02f}}, 14);
-  s.use(s.addPaint(matt(0x201814)));
-  s.prism({{-1.6f, 0}, {1.6f, 0}, {1.6f, 3}, {0, 4.2f}, {-1.6f, 3}}, 'y', -1.1f, 1.1f, .02f);
+  for (float x : {-10.f, 10.f}) s.lathe({x, 0, 9}, kUp, {{0, 3.4f}, {4, .02f}}, 14);
+  s.use(s.addPaint(matt(0x201814)))
+      .prism({{-1.6f, 0}, {1.6f, 0}, {1.6f, 3}, {0, 4.2f}, {-1.6f, 3}}, 'y', -1.1f, 1.1f, .02f);
   return s;
 }
 
@@ -118,13 +119,14 @@ Solid lanterns() {  // of paper, on a line between two poles
   Solid s = painted(matt(0x4c3828));
   for (float x : {-kHalf, kHalf}) s.tube({{x, 0, -.3f}, {x, 0, 4.2f}}, .07f);
   for (float x = -kHalf; x < kHalf - .1f; x += .6f) s.tube({line(x), line(x + .6f)}, .015f, 4);
-  const int gold = s.addPaint([](V3, V3, float) { return Finish{rgb(0xffc850), .3f, 0, 1}; });
+  const int gold = s.addPaint([](V3, V3, float) { return Finish{.colour = rgb(0xffc850), .gloss = .3f, .glow = 1}; });
   const int paper = s.addPaint([](V3 p, V3 n, float) {
-    return Finish{mix(rgb(0xd01808), rgb(0xf05818), std::fabs(n.y) * (.7f + .3f * std::sin(60 * p.x))), 0, 0, 1.6f};
+    const Rgb flame = mix(rgb(0xd01808), rgb(0xf05818), std::fabs(n.y) * (.7f + .3f * std::sin(60 * p.x)));
+    return Finish{.colour = flame, .gloss = 0, .glow = 1.6f};
   });
   for (float x = -3; x < 3.1f; x += 1) {
     const V3 top = line(x) - V3{0, 0, .12f};
-    s.use(paper), s.lathe(top, {0, 0, -1}, {{0, .1f}, {.08f, .24f}, {.24f, .31f}, {.4f, .24f}, {.48f, .1f}}, 14);
+    s.use(paper).lathe(top, {0, 0, -1}, {{0, .1f}, {.08f, .24f}, {.24f, .31f}, {.4f, .24f}, {.48f, .1f}}, 14);
     s.use(gold), s.lathe(top, {0, 0, -1}, {{-.04f, .11f}, {.02f, .11f}}, 10),
         s.tube({top - V3{0, 0, .46f}, top - V3{0, 0, .8f}}, .03f, 5);
   }
@@ -175,8 +177,7 @@ Solid barrier() {
   s.tube({{-.5f, 0, 1}, {5.5f, 0, 3.4f}}, .14f);
   s.box({-.2f, -.2f, 0}, {.2f, .2f, 1.3f}, .02f);
   s.box({-2.6f, -.7f, 0}, {-1.2f, .7f, 2.5f}, .02f);
-  s.use(s.addPaint(matt(0x403830)));
-  s.lathe({-1.9f, 0, 2.5f}, {0, 0, 1}, {{0, 1.3f}, {.8f, .02f}}, 4);
+  s.use(s.addPaint(matt(0x403830))).lathe({-1.9f, 0, 2.5f}, kUp, {{0, 1.3f}, {.8f, .02f}}, 4);
   return s;
 }
 
@@ -342,14 +343,8 @@ Solid ground(V2 from, V2 to, float cell, const std::function<float(V2)>& height,
       knots.push_back({at.x, at.y, height(at)});
     }
   const auto knot = [&](int i, int j) { return knots[size_t(j) * columns + i]; };
-  const auto normal = [&](int i, int j) {
-    return unit(cross(knot(i + 1, j) - knot(i - 1, j), knot(i, j + 1) - knot(i, j - 1)));
-  };
-  Solid s = painted([colour](V3 p, V3 n, float) { return Finish{colour(p, n), 0}; });
+  Solid s = painted([colour](V3 p, V3 n, float) { return Finish{.colour = colour(p, n), .gloss = 0}; });
   for (int j = 1; j < rows - 2; ++j)
-    for (int i = 1; i < columns - 2; ++i)
-      for (int k : {0, 1})
-        s.triSmooth(knot(i, j), knot(i + 1, j + k), knot(i + 1 - k, j + 1), normal(i, j), normal(i + 1, j + k),
-                    normal(i + 1 - k, j + 1));
+    for (int i = 1; i < columns - 2; ++i) s.netCell(i, j, knot);
   return s;
 }

@@ -4,6 +4,7 @@
 
 #include "Family.h"
 #include "drawing/Brush.h"
+#include "drawing/Develop.h"
 #include "fire/Flames.h"
 #include "fire/Smoke.h"
 #include "machines/Aircraft.h"
@@ -19,17 +20,19 @@ namespace {
 // ---- Things that only these pictures show. The others stand in Props.cpp and Landmarks.cpp.
 
 Paint plain(uint32_t colour, float metal = 0, float glow = 0) {
-  return [=](V3, V3, float) { return Finish{rgb(colour), .25f + .4f * metal, metal, glow}; };
+  return [=](V3, V3, float) {
+    return Finish{.colour = rgb(colour), .gloss = .25f + .4f * metal, .metal = metal, .glow = glow};
+  };
 }
 
 Solid parachute() {
   Solid s;
-  s.use(s.addPaint(plain(0xe4dcc4, 0, .35f)));
-  s.lathe({0, 0, 3.6f}, {0, 0, 1}, {{0, 2}, {.6f, 1.85f}, {1.15f, 1.4f}, {1.5f, .75f}, {1.6f, 0}}, 24);
+  s.use(s.addPaint(plain(0xe4dcc4, 0, .35f)))
+      .lathe({0, 0, 3.6f}, kUp, {{0, 2}, {.6f, 1.85f}, {1.15f, 1.4f}, {1.5f, .75f}, {1.6f, 0}}, 24);
   s.use(s.addPaint(plain(0x3c4228)));
   for (int cord = 0; cord < 8; ++cord)
     s.tube({{0, 0, 1.1f}, {2 * std::cos(cord * kPi / 4), 2 * std::sin(cord * kPi / 4), 3.6f}}, .015f);
-  s.lathe({0, 0, .45f}, {0, 0, 1}, {{0, .15f}, {.45f, .2f}, {.55f, .07f}, {.65f, .12f}, {.8f, .04f}}, 8);
+  s.lathe({0, 0, .45f}, kUp, {{0, .15f}, {.45f, .2f}, {.55f, .07f}, {.65f, .12f}, {.8f, .04f}}, 8);
   for (float side : {-1, 1}) s.tube({{.08f * side, 0, .5f}, {.16f * side, 0, -.2f}}, .075f);
   return s;
 }
@@ -38,8 +41,8 @@ Solid target() {
   Solid s;
   for (int ring = 0; ring < 5; ++ring) {
     const float radius = 1.6f - .32f * ring;
-    s.use(s.addPaint(plain(ring % 2 ? 0xf4ecd8 : 0xc02818, 0, .15f)));
-    s.lathe({0, -.1f - .01f * ring, 2.6f}, {0, 1, 0}, {{0, 0}, {0, radius}, {.15f, radius}, {.15f, 0}}, 40);
+    s.use(s.addPaint(plain(ring % 2 ? 0xf4ecd8 : 0xc02818, 0, .15f)))
+        .lathe({0, -.1f - .01f * ring, 2.6f}, {0, 1, 0}, {{0, 0}, {0, radius}, {.15f, radius}, {.15f, 0}}, 40);
   }
   s.use(s.addPaint(plain(0x6c4c2c)));
   for (float side : {-1, 1}) s.tube({{1.1f * side, .2f, 0}, {.5f * side, .2f, 2.6f}}, .09f);
@@ -62,20 +65,21 @@ Solid gold() {
 constexpr float kVault = 3.1f, kVaultMiddle = 3.2f;  // the opening's radius and its middle's height
 
 V3 aroundVault(float degrees, float radius) {
-  return {radius * std::cos(degrees * kPi / 180), 0, radius * std::sin(degrees * kPi / 180)};
+  return {radius * std::cos(radians(degrees)), 0, radius * std::sin(radians(degrees))};
 }
 
 void vaultRing(Solid& s, uint32_t colour, float gloss, float from, float to, float inner, float outer) {
-  s.use(s.addPaint(plain(colour, gloss)));
-  s.lathe({0, from, kVaultMiddle}, {0, 1, 0},
-          {{0, inner}, {0, outer}, {to - from, outer}, {to - from, inner}, {0, inner}}, 56);
+  s.use(s.addPaint(plain(colour, gloss)))
+      .lathe({0, from, kVaultMiddle}, {0, 1, 0},
+             {{0, inner}, {0, outer}, {to - from, outer}, {to - from, inner}, {0, inner}}, 56);
 }
 
 Solid vault() {
   Solid s;
   s.use(s.addPaint([](V3 p, V3, float edge) {  // concrete cast between boards
     const float board = std::fabs(std::fmod(p.z + 40, 1.1f) - .55f), stain = cloud({p.x * .5f, 0, p.z * .12f}, 4, 4);
-    return Finish{rgb(0x5c5850) * ((board > .52f ? .6f : 1) * (.45f + .9f * stain) + .4f * edge), .12f, 0, 0, .05f};
+    const Rgb worn = rgb(0x5c5850) * ((board > .52f ? .6f : 1) * (.45f + .9f * stain) + .4f * edge);
+    return Finish{.colour = worn, .gloss = .12f, .rough = .05f};
   }));
   const auto corner = [](int degrees, float radius) {
     const V3 at = aroundVault(float(degrees), radius);
@@ -83,8 +87,7 @@ Solid vault() {
   };
   for (int a = 0; a < 360; a += 10)
     s.prism({corner(a, kVault), corner(a, 26), corner(a + 10, 26), corner(a + 10, kVault)}, 'y', 0, 2, 0);
-  s.use(s.addPaint(plain(0xffa830, 0, .8f)));
-  s.box({-6, 9, -1}, {6, 9.5f, 8}, 0);
+  s.use(s.addPaint(plain(0xffa830, 0, .8f))).box({-6, 9, -1}, {6, 9.5f, 8}, 0);
   vaultRing(s, 0x3c4246, .7f, -.5f, 0, kVault, 4.1f), vaultRing(s, 0x98a0a4, .8f, -.7f, -.1f, kVault, 3.5f);
   return s;
 }
@@ -99,7 +102,7 @@ Solid vaultDoor() {  // the z axis is its hinge
     const V3 out = aroundVault(30.f * i, 1), middle{0, 0, kVaultMiddle};
     s.use(steel), s.tube({middle + out * 2.4f + V3{0, .45f, 0}, middle + out * 3.5f + V3{0, .45f, 0}}, .2f, 10);
     if (i % 2) s.tube({middle + V3{0, -.6f, 0}, middle + out * .95f + V3{0, -.6f, 0}}, .07f, 8);
-    s.use(brass), s.lathe(middle + out * 2.4f + V3{0, -.3f, 0}, {0, 1, 0}, {{0, 0}, {0, .12f}, {.2f, .14f}}, 10);
+    s.use(brass).lathe(middle + out * 2.4f + V3{0, -.3f, 0}, {0, 1, 0}, {{0, 0}, {0, .12f}, {.2f, .14f}}, 10);
   }
   return s.turned(0, {-3.5f, 0, 0});
 }
@@ -118,10 +121,9 @@ Solid charred(Solid s, uint32_t seed) {
 
 Solid banner(uint32_t colour) {
   Solid s;
-  s.use(s.addPaint(plain(0xd8aa50, .6f)));
-  s.tube({{0, 0, 0}, {0, 0, 7.2f}}, .06f);
+  s.use(s.addPaint(plain(0xd8aa50, .6f))).tube({{0, 0, 0}, {0, 0, 7.2f}}, .06f);
   s.use(s.addPaint([c = rgb(colour)](V3, V3 n, float) {  // the sun shines through the cloth, brighter in some folds
-    return Finish{c * .3f, 0, 0, 1.4f + 4 * n.x};
+    return Finish{.colour = c * .3f, .gloss = 0, .glow = 1.4f + 4 * n.x};
   }));
   const auto cloth = [](float x, float z) { return V3{x, .1f * x * std::sin(2.9f * x), z - .09f * x}; };
   for (float x = 0; x < 2.4f; x += .1f) s.quad(cloth(x, 5.5f), cloth(x + .1f, 5.5f), cloth(x + .1f, 7), cloth(x, 7));
@@ -299,95 +301,110 @@ void aim(Canvas& c) {
   cairo_set_line_width(c, 5), cairo_stroke(c);
 }
 
-Canvas tableau(const Recipe& r) {
-  const Hour& hour = kHours[r.choice("sky", kHourNames)];
-  const Rgb zenith = rgb(r.colour("zenith", hour.zenith)), horizon = rgb(r.colour("horizon", hour.horizon)),
-            sun = rgb(r.colour("sun", hour.sun)), soil = rgb(r.colour("soil", "6c5840"));
-  const uint32_t seed = r.seed();
-  const float hills = r.number("hills", 5), eyeline = r.number("eyeline", .64f);
-  const Camera camera = Camera::lens({0, -13, 2}, {0, 0, 2}, r.w * r.number("lens", 1.25f), {r.w / 2.f, r.h * eyeline});
+class Tableau {
+ public:
+  explicit Tableau(const Recipe& r) : r_(r) {
+    for (const char* ofTank : {"role", "size", "running"}) r.text(ofTank);  // unread words would count as misspelt
+  }
 
-  for (const char* ofTank : {"role", "size", "running"}) r.text(ofTank);  // unread words would count as misspelt
-  // "12 40": the water begins at y = 12 and ends at y = 40.
-  std::istringstream shores(r.text("water"));
-  V2 water;
-  shores >> water.x >> water.y;
-  const auto patches = [seed](V2 p, float size, int octaves) {
-    return cloud({p.x / size, p.y / size, .5f}, seed, octaves);
-  };
-  const auto isWater = [&](V2 p) {
-    const float shore = 5 * cloud({p.x * .12f, 3, 0}, seed, 3) - 2.5f;
-    return p.y > water.x + shore && p.y < water.y + shore;
-  };
-  const float grass = r.number("grass", .5f);
-  // Grass grows where the soil has a strong colour, not on snow or stone.
-  const float green = 1 - std::min({soil.x, soil.y, soil.z}) / std::max({soil.x, soil.y, soil.z});
-  const Terrain terrain{
-      [&](V2 p) {
-        return 2.4f * hills * ramp(35, 150, p.y) * patches(p, 60, 3) + (isWater(p) ? 0 : .25f * patches(p, 3, 4));
-      },
-      [&](V3 at) {
-        const V2 p{at.x, at.y};
-        if (isWater(p)) {
-          const float wave = cloud({at.x * .25f, at.y * 1.5f, 0}, seed, 4);
-          return Finish{mix(zenith * .55f + rgb(0x204c5c) * .6f, horizon, ramp(.35f, .75f, wave) * .75f)};
-        }
-        const float lumps = patches(p, 2.5f, 4) + .6f * patches(p, .25f, 2);
-        return Finish{soil * (.1f + lumps * lumps * 1.3f), .05f, 0, 0, .3f};
-      },
-      [&](V2 p) {
-        return green < .4f || isWater(p) ? 0 : grass * green * (.3f + .7f * ramp(.35f, .65f, patches(p, 5, 3)));
-      }};
-  Landscape stage(camera, terrain, seed);
-  furnish(stage, r, luma(soil) > .6f);
-  const std::vector<Placed> lights = placedIn(r, "lights");
-  for (const Placed& light : lights)
-    if (isLight(light.name))
-      stage.light({light.at.x, light.at.y, light.lift},
-                  (light.name == "spirit" ? Rgb{.5f, 1.6f, 2.4f} : Rgb{2, .95f, .35f}) * hour.lamps, 2.2f * light.size);
+  Canvas picture() {
+    Landscape stage(camera_, terrain(), seed_);
+    furnish(stage, r_, luma(soil_) > .6f);
+    for (const Placed& light : lights_)
+      if (isLight(light.name))
+        stage.light({light.at.x, light.at.y, light.lift},
+                    (light.name == "spirit" ? Rgb{.5f, 1.6f, 2.4f} : Rgb{2, .95f, .35f}) * hour_.lamps,
+                    2.2f * light.size);
+    Canvas c = stage.picture(r_.w, r_.h, weather(), daylight());
+    showLights(c, [](const Placed& light) { return !isInTheSky(light.name) && light.at.y < kBehind; });
+    develop(c, 0);
+    if (r_.whole("sight")) aim(c);
+    c.eachPixel([&](int x, int y, Canvas::Px& p) {
+      p *= 1 - hour_.corners * ramp(.3f, .8f, std::hypot(x - r_.w * .5f, y - r_.h * .48f) / r_.w);
+    });
+    return c;
+  }
 
-  DrawOptions o;
-  o.skyLights = 8, o.keyLights = 3, o.exposure = r.number("exposure", hour.exposure);
-  o.key = sun * 1.8f + Rgb{1, 1, 1} * hour.white, o.keyFrom = {-.7f, -.45f, hour.high},
-  o.sky = zenith + Rgb{.3f, .32f, .38f};
-  o.extra = {{{.6f, .7f, .35f}, sun * 2.2f, false}};
-  Rng rng(seed);
-  const auto show = [&](Canvas& on, const Placed& light) {
-    const V2 at = camera.project({light.at.x, light.at.y, light.lift});
-    const float size = light.size * camera.scale / (light.at.y + 13);
-    if (light.name == "moon") return moon(on, at, size, rng);
-    (light.name == "firework" ? firework : shine)(on, light.name, at, size, rng);
-  };
-  Weather weather{zenith,
-                  horizon,
-                  (zenith * .6f + mix(sun, horizon, .5f) * .5f) * hour.clouds,
-                  sun,
-                  {r.number("sunat", .5f), eyeline - .2f},
-                  r.number("rays", hour.rays),
-                  hour.clear};
-  const auto lit = [&](float from, float to) {
-    return [&, from, to](Canvas& on) {
-      for (const Placed& light : lights)
-        if (!isInTheSky(light.name) && light.at.y >= from && light.at.y < to) show(on, light);
+ private:
+  Terrain terrain() const {
+    // "12 40": the water begins at y = 12 and ends at y = 40.
+    std::istringstream shores(r_.text("water"));
+    V2 water;
+    shores >> water.x >> water.y;
+    const auto patches = [seed = seed_](V2 p, float size, int octaves) {
+      return cloud({p.x / size, p.y / size, .5f}, seed, octaves);
     };
-  };
-  weather.inTheSky = [&](Canvas& sky) {
-    for (const Placed& light : lights)
-      if (isInTheSky(light.name)) show(sky, light);
-  };
-  constexpr float kFarthest = 1000;
-  const auto hangsBehind = [](const Placed& light) { return !isInTheSky(light.name) && light.at.y >= kBehind; };
-  if (std::any_of(lights.begin(), lights.end(), hangsBehind)) weather.veil = lit(kBehind, kFarthest);
-  Canvas c = stage.picture(r.w, r.h, weather, o);
-  lit(-kFarthest, kBehind)(c);
-  develop(c, 0);
-  if (r.whole("sight")) aim(c);
-  c.eachPixel([&](int x, int y, Canvas::Px& p) {
-    const float shade = 1 - hour.corners * ramp(.3f, .8f, std::hypot(x - r.w * .5f, y - r.h * .48f) / r.w);
-    p.r *= shade, p.g *= shade, p.b *= shade;
-  });
-  return c;
-}
+    const auto isWater = [seed = seed_, water](V2 p) {
+      const float shore = 5 * cloud({p.x * .12f, 3, 0}, seed, 3) - 2.5f;
+      return p.y > water.x + shore && p.y < water.y + shore;
+    };
+    // Grass grows where the soil has a strong colour, not on snow or stone.
+    const float green = 1 - std::min({soil_.x, soil_.y, soil_.z}) / std::max({soil_.x, soil_.y, soil_.z});
+    return {[=, hills = r_.number("hills", 5)](V2 p) {
+              return 2.4f * hills * ramp(35, 150, p.y) * patches(p, 60, 3) + (isWater(p) ? 0 : .25f * patches(p, 3, 4));
+            },
+            [=, this](V3 at) {
+              const V2 p{at.x, at.y};
+              if (isWater(p)) {
+                const float wave = cloud({at.x * .25f, at.y * 1.5f, 0}, seed_, 4);
+                return Finish{mix(zenith_ * .55f + rgb(0x204c5c) * .6f, horizon_, ramp(.35f, .75f, wave) * .75f)};
+              }
+              const float lumps = patches(p, 2.5f, 4) + .6f * patches(p, .25f, 2);
+              return Finish{.colour = soil_ * (.1f + lumps * lumps * 1.3f), .gloss = .05f, .rough = .3f};
+            },
+            [=, grass = r_.number("grass", .5f)](V2 p) {
+              return green < .4f || isWater(p) ? 0 : grass * green * (.3f + .7f * ramp(.35f, .65f, patches(p, 5, 3)));
+            }};
+  }
+
+  DrawOptions daylight() const {
+    DrawOptions o;
+    o.skyLights = 8, o.keyLights = 3, o.exposure = r_.number("exposure", hour_.exposure);
+    o.key = sun_ * 1.8f + Rgb{1, 1, 1} * hour_.white, o.keyFrom = {-.7f, -.45f, hour_.high};
+    o.sky = zenith_ + Rgb{.3f, .32f, .38f};
+    o.extra = {{{.6f, .7f, .35f}, sun_ * 2.2f, false}};
+    return o;
+  }
+
+  Weather weather() {
+    const Rgb clouds = (zenith_ * .6f + mix(sun_, horizon_, .5f) * .5f) * hour_.clouds;
+    Weather weather{
+        zenith_,    horizon_, clouds, sun_, {r_.number("sunat", .5f), eyeline_ - .2f}, r_.number("rays", hour_.rays),
+        hour_.clear};
+    weather.inTheSky = [this](Canvas& sky) {
+      showLights(sky, [](const Placed& light) { return isInTheSky(light.name); });
+    };
+    const auto hangsBehind = [](const Placed& light) { return !isInTheSky(light.name) && light.at.y >= kBehind; };
+    if (std::ranges::any_of(lights_, hangsBehind))
+      weather.veil = [=, this](Canvas& veil) { showLights(veil, hangsBehind); };
+    return weather;
+  }
+
+  void showLights(Canvas& c, bool (*areWanted)(const Placed& light)) {
+    for (const Placed& light : lights_) {
+      if (!areWanted(light)) continue;
+      const V2 at = camera_.project({light.at.x, light.at.y, light.lift});
+      const float size = light.size * camera_.scale / (light.at.y + 13);
+      if (light.name == "moon")
+        moon(c, at, size, rng_);
+      else
+        (light.name == "firework" ? firework : shine)(c, light.name, at, size, rng_);
+    }
+  }
+
+  const Recipe& r_;
+  const Hour& hour_ = kHours[r_.choice("sky", kHourNames)];
+  const Rgb zenith_ = rgb(r_.colour("zenith", hour_.zenith)), horizon_ = rgb(r_.colour("horizon", hour_.horizon)),
+            sun_ = rgb(r_.colour("sun", hour_.sun)), soil_ = rgb(r_.colour("soil", "6c5840"));
+  const uint32_t seed_ = r_.seed();
+  const float eyeline_ = r_.number("eyeline", .64f);
+  const Camera camera_ =
+      Camera::lens({0, -13, 2}, {0, 0, 2}, r_.w* r_.number("lens", 1.25f), {r_.w / 2.f, r_.h* eyeline_});
+  const std::vector<Placed> lights_ = placedIn(r_, "lights");
+  Rng rng_{seed_};
+};
+
+Canvas tableau(const Recipe& r) { return Tableau(r).picture(); }
 }  // namespace
 
 FamilyGroup roomFamilies() { return {{"tableau", tableau}}; }

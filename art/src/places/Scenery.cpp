@@ -2,7 +2,6 @@
 
 #include "drawing/Brush.h"
 #include "drawing/Paints.h"
-#include "places/Places.h"
 #include "things/Things.h"
 
 namespace scenery {
@@ -16,12 +15,13 @@ float joints(float at, float every, float width) { return ramp(0, width, std::fa
 
 // One colour, which is darker or lighter on each triangle: the triangle's `edge` tells how much.
 Paint foliage(uint32_t colour) {
-  return [c = rgb(colour)](V3, V3, float shade) { return Finish{c * (.55f + .8f * shade), .04f}; };
+  return [c = rgb(colour)](V3, V3, float shade) { return Finish{.colour = c * (.55f + .8f * shade), .gloss = .04f}; };
 }
 
 Paint sunnyLeaves(Rgb colour) {  // warm where they are bright
   return [=](V3, V3, float shade) {
-    return Finish{colour * mix(Rgb{.40f, .43f, .44f}, Rgb{1.95f, 1.55f, .95f}, shade), .04f, 0, .12f};
+    return Finish{
+        .colour = colour * mix(Rgb{.40f, .43f, .44f}, Rgb{1.95f, 1.55f, .95f}, shade), .gloss = .04f, .glow = .12f};
   };
 }
 }  // namespace
@@ -42,7 +42,7 @@ Solid leafyTree(float height, uint32_t leaves, uint32_t seed, float detail) {
   const Kind& kind = kinds[rng.pick(4)];
   Solid s;
   coat(s, timber());
-  s.lathe({}, {0, 0, 1}, {{-.2f, .04f * height}, {.06f * height, .026f * height}, {.8f * height, .006f * height}}, 7);
+  s.lathe({}, kUp, {{-.2f, .04f * height}, {.06f * height, .026f * height}, {.8f * height, .006f * height}}, 7);
   struct Spray {
     V3 at;
     float size;
@@ -82,7 +82,7 @@ Solid fir(float height, uint32_t seed, float detail) {
   Solid s;
   Rng rng(seed);
   coat(s, timber());
-  s.lathe({}, {0, 0, 1}, {{0, .03f * height}, {height * .9f, 0}}, 6);
+  s.lathe({}, kUp, {{0, .03f * height}, {height * .9f, 0}}, 6);
   coat(s, foliage(blend(0x34503c, 0x4c5c38, rng())));
   for (int i = 0; i < 1000 * detail; ++i) {  // hanging twigs, in tiers
     const float down = (1 + int(13.99f * std::sqrt(rng())) + rng(-.25f, .25f)) / 14, angle = rng(0, 2 * kPi);
@@ -139,12 +139,26 @@ Solid tuft(float height, uint32_t colour, uint32_t seed) {
   Solid s;
   Rng rng(seed);
   coat(s, foliage(colour));
-  const V3 up{0, 0, 1};
+  const V3 up = kUp;
   for (int i = 0; i < 12; ++i) {
     const V3 root{rng(-.15f, .15f), rng(-.15f, .15f), 0}, side{.035f, -.025f, 0};
     s.triSmooth(root - side, root + side, root * 2.6f + up * (height * rng(.5f, 1)), up, up, up, rng(.3f, 1));
   }
   return s;
+}
+
+void rock(Solid& solid, V3 at, float size, int paint, uint32_t seed) {
+  Rng rng(seed);
+  std::vector<Solid::Plane> planes;
+  for (int i = 0; i < 13; ++i) {
+    const float up = rng(-.3f, 1), turn = rng(0, 6.283f), out = std::sqrt(1 - up * up);
+    const V3 n{out * std::cos(turn), out * std::sin(turn), up};
+    planes.push_back({n, size * rng(.7f, 1.f) * (up > .6f ? .6f : 1) + dot(n, at)});
+  }
+  for (V3 n : {V3{1, 0, 0}, V3{-1, 0, 0}, V3{0, 1, 0}, V3{0, -1, 0}, kUp})
+    planes.push_back({n, size * (n.z > 0 ? .62f : 1.05f) + dot(n, at)});
+  planes.push_back({-kUp, size * .3f - at.z});
+  solid.use(paint).convex(planes, size * .08f);
 }
 
 Solid boulder(float size, uint32_t colour, uint32_t seed) {
@@ -165,7 +179,8 @@ Paint bricks(uint32_t colour) {
   return [c = mix(rgb(colour), rgb(0x6c5c50), .35f)](V3 p, V3, float) {
     const int course = int(std::floor(p.z / .11f));
     const float tone = lattice(int(std::floor((p.x + p.y) / .3f + course * .5f)), course, 0, 1);
-    return Finish{weathered(c, p) * (.86f + .28f * tone) * (.75f + .25f * joints(p.z, .11f, .03f)), .04f};
+    return Finish{.colour = weathered(c, p) * (.86f + .28f * tone) * (.75f + .25f * joints(p.z, .11f, .03f)),
+                  .gloss = .04f};
   };
 }
 
@@ -173,20 +188,22 @@ Paint plaster(uint32_t colour) {
   return [c = mix(rgb(colour), rgb(0x989080), .3f), under = bricks(0x9c5c44)](V3 p, V3 n, float edge) {
     const float fallen = cloud(p * .8f, 5, 4);
     if (fallen > .64f) return under(p, n, edge);
-    return Finish{weathered(c, p) * (1 - .4f * ramp(.60f, .64f, fallen)), .04f};
+    return Finish{.colour = weathered(c, p) * (1 - .4f * ramp(.60f, .64f, fallen)), .gloss = .04f};
   };
 }
 
 Paint boards(uint32_t colour) {
   return [c = rgb(colour)](V3 p, V3, float edge) {
     const float grain = noise({p.x * .6f, p.y * .6f, std::floor(p.z / .22f) * 3}, 4);
-    return Finish{weathered(c, p) * (.7f + .6f * grain + .3f * edge) * (.45f + .55f * joints(p.z, .22f, .05f)), .06f};
+    const Rgb worn = weathered(c, p) * (.7f + .6f * grain + .3f * edge) * (.45f + .55f * joints(p.z, .22f, .05f));
+    return Finish{.colour = worn, .gloss = .06f};
   };
 }
 
 Paint lamplight() {  // behind panes
   return [](V3 p, V3, float) {
-    return Finish{mix(rgb(0xc84c10), rgb(0xf09038), noise(p * 1.7f, 3)), 0, 0, 1 + 1.5f * noise(p * 2.3f, 4)};
+    const Rgb light = mix(rgb(0xc84c10), rgb(0xf09038), noise(p * 1.7f, 3));
+    return Finish{.colour = light, .gloss = 0, .glow = 1 + 1.5f * noise(p * 2.3f, 4)};
   };
 }
 
@@ -203,10 +220,10 @@ Solid house(V3 size, const Paint& walls, uint32_t roof, bool isLit) {
     const float laid = joints(p.z, .11f, .05f) * (.7f + .3f * joints(p.x + course * .1f, .2f, .03f));
     Rgb worn = mix(c, Rgb{luma(c), luma(c), luma(c)} * Rgb{1.1f, 1, .85f}, .25f + .5f * cloud(p * .9f, 4, 3));
     worn = mix(worn, rgb(0x505438), .6f * ramp(.52f, .76f, cloud(p * 1.3f, 9, 5)));  // moss
-    return Finish{worn * ((.85f + .35f * tile * tile) * (.5f + .55f * laid) + .2f * edge), .08f};
+    return Finish{.colour = worn * ((.85f + .35f * tile * tile) * (.5f + .55f * laid) + .2f * edge), .gloss = .08f};
   });
 
-  s.use(wall), s.prism({{-y, -.5f}, {y, -.5f}, {y, eaves}, {0, ridge}, {-y, eaves}}, 'x', -x, x, .03f);
+  s.use(wall).prism({{-y, -.5f}, {y, -.5f}, {y, eaves}, {0, ridge}, {-y, eaves}}, 'x', -x, x, .03f);
   s.use(stone), s.box({-x - .06f, -y - .06f, -.6f}, {x + .06f, y + .06f, .22f}, .03f);
 
   // Roof, with boards along the gables
@@ -219,7 +236,7 @@ Solid house(V3 size, const Paint& walls, uint32_t roof, bool isLit) {
   s.use(tiles), slopes(-x - .32f, x + .32f, 0, .17f);
   s.tube({{-x - .34f, 0, ridge + .16f}, {x + .34f, 0, ridge + .16f}}, .10f, 6);
   s.use(frame), slopes(-x - .38f, -x - .30f, -.06f, .2f), slopes(x + .30f, x + .38f, -.06f, .2f);
-  s.use(brick), s.box({x * .4f, -.6f, eaves}, {x * .4f + .5f, -.1f, ridge + .62f}, .03f);
+  s.use(brick).box({x * .4f, -.6f, eaves}, {x * .4f + .5f, -.1f, ridge + .62f}, .03f);
   s.use(stone), s.box({x * .4f - .07f, -.67f, ridge + .62f}, {x * .4f + .57f, -.03f, ridge + .74f}, .02f);
 
   auto window = [&](Pose at, bool hasShutters) {
@@ -241,14 +258,14 @@ Solid house(V3 size, const Paint& walls, uint32_t roof, bool isLit) {
 
   // The door, with a step and a little roof on two posts
   const float door = x - 1.1f;
-  s.use(frame), s.box({door - .55f, -y - .05f, 0}, {door + .55f, -y, 1.95f}, 0);
-  s.use(wood), s.box({door - .44f, -y - .08f, .1f}, {door + .44f, -y, 1.85f}, .02f);
-  s.use(stone), s.box({door - .7f, -y - .8f, -.3f}, {door + .7f, -y, .12f}, .03f);
+  s.use(frame).box({door - .55f, -y - .05f, 0}, {door + .55f, -y, 1.95f}, 0);
+  s.use(wood).box({door - .44f, -y - .08f, .1f}, {door + .44f, -y, 1.85f}, .02f);
+  s.use(stone).box({door - .7f, -y - .8f, -.3f}, {door + .7f, -y, .12f}, .03f);
   s.use(wood);
   for (float side : {-1.f, 1.f})
     s.tube({{door + side * .62f, -y - .72f, 0}, {door + side * .62f, -y - .72f, 1.85f}}, .05f, 5);
-  s.use(tiles),
-      s.prism({{-y, 2.25f}, {-y - .95f, 1.82f}, {-y - .95f, 1.92f}, {-y, 2.38f}}, 'x', door - .85f, door + .85f, .01f);
+  s.use(tiles).prism({{-y, 2.25f}, {-y - .95f, 1.82f}, {-y - .95f, 1.92f}, {-y, 2.38f}}, 'x', door - .85f, door + .85f,
+                     .01f);
   return s;
 }
 
@@ -260,8 +277,8 @@ Solid rubble(float radius, uint32_t colour, uint32_t seed) {
   for (int i = 0; i < int(radius * radius * 36); ++i) {
     const float out = rng(), angle = rng(0, 2 * kPi), size = rng(.08f, .27f) * (1.2f - .6f * out);
     const V3 at{std::cos(angle) * out * radius, std::sin(angle) * out * radius, radius * .3f * ramp(.8f, 0, out)};
-    s.use(paints[rng.pick(3)]);
-    s.box(V3{1, .6f, .5f} * -size, V3{1, .6f, .5f} * size, 0, {at, rng(0, 180), rng(-30, 30), rng(-30, 30)});
+    s.use(paints[rng.pick(3)])
+        .box(V3{1, .6f, .5f} * -size, V3{1, .6f, .5f} * size, 0, {at, rng(0, 180), rng(-30, 30), rng(-30, 30)});
   }
   return s;
 }
@@ -277,7 +294,7 @@ Solid hall(V3 size, const Paint& walls, uint32_t roof) {
 
   coat(s, [c = rgb(roof)](V3 p, V3, float) {
     const Rgb sheet = mix(c, rgb(0x70482c), ramp(.5f, .7f, cloud({p.x * .8f, p.y * .3f, 0}, 3, 4)));
-    return Finish{sheet * (.65f + .35f * joints(p.x, .35f, .1f)), .2f};
+    return Finish{.colour = sheet * (.65f + .35f * joints(p.x, .35f, .1f)), .gloss = .2f};
   });
   for (float side : {-1.f, 1.f}) {
     const V2 foot{side * (y + .4f), eaves - .2f};
@@ -288,7 +305,8 @@ Solid hall(V3 size, const Paint& walls, uint32_t roof) {
   coat(s, [](V3 p, V3, float) {  // panes, some of them broken
     const float pane = lattice(int(std::floor(p.x / .3f)), int(std::floor(p.z / .34f)), 0, 3);
     const float bars = joints(p.x, .3f, .04f) * joints(p.z, .34f, .04f);
-    return Finish{mix(rgb(0x201c18), pane > .75f ? rgb(0x101214) : rgb(0x505c60) * (.6f + pane), bars), .5f * bars};
+    return Finish{.colour = mix(rgb(0x201c18), pane > .75f ? rgb(0x101214) : rgb(0x505c60) * (.6f + pane), bars),
+                  .gloss = .5f * bars};
   });
   for (int i = 0; i < windows; ++i) s.box({along(i + .2f), -y - .04f, 1}, {along(i + .8f), -y, eaves - .7f}, 0);
   for (float at : {-y * .5f, y * .5f}) s.box({-x - .04f, at - .6f, 1}, {x + .04f, at + .6f, eaves - .7f}, 0);
@@ -339,7 +357,7 @@ Solid hut(float length) {
   Solid s;
   coat(s, [](V3 p, V3, float) {
     const Rgb sheet = mix(rgb(0x707a68), rgb(0x84583a), ramp(.55f, .75f, cloud({p.x * 1.5f, p.y * .4f, p.z * .4f}, 3)));
-    return Finish{sheet * (.6f + .4f * joints(p.x, .3f, .12f)), .25f};
+    return Finish{.colour = sheet * (.6f + .4f * joints(p.x, .3f, .12f)), .gloss = .25f};
   });
   s.lathe({-length / 2, 0, 0}, {1, 0, 0}, {{0, 2.1f}, {0, 2.3f}, {length, 2.3f}, {length, 0}}, 28);
   coat(s, boards(0xa09470));
@@ -354,8 +372,9 @@ Solid hut(float length) {
 Solid tent(uint32_t colour) {
   Solid s;
   coat(s, [c = rgb(colour)](V3 p, V3, float edge) {
-    return Finish{c * (.7f + .3f * joints(p.x, .9f, .08f)) * (.75f + .5f * noise({p.x * 3, p.y, p.z}, 2) + .3f * edge),
-                  .03f};
+    return Finish{
+        .colour = c * (.7f + .3f * joints(p.x, .9f, .08f)) * (.75f + .5f * noise({p.x * 3, p.y, p.z}, 2) + .3f * edge),
+        .gloss = .03f};
   });
   s.prism({{-1.4f, -.3f}, {1.4f, -.3f}, {1.3f, .7f}, {0, 1.9f}, {-1.3f, .7f}}, 'x', -1.8f, 1.8f, .05f);
   coat(s, plain(0x282218, 0));
@@ -367,23 +386,23 @@ Solid tent(uint32_t colour) {
 Solid bunker() {
   Solid s;
   coat(s, plain(0x98948a, .05f, 0, .15f));
-  s.lathe({}, {0, 0, 1}, {{-.6f, 2.3f}, {.8f, 2}, {.8f, 0}}, 8, .06f);
-  s.lathe({}, {0, 0, 1}, {{1.2f, 0}, {1.2f, 2.1f}, {1.6f, 2.1f}, {1.9f, 1.5f}, {1.95f, 0}}, 8, .06f);
+  s.lathe({}, kUp, {{-.6f, 2.3f}, {.8f, 2}, {.8f, 0}}, 8, .06f);
+  s.lathe({}, kUp, {{1.2f, 0}, {1.2f, 2.1f}, {1.6f, 2.1f}, {1.9f, 1.5f}, {1.95f, 0}}, 8, .06f);
   for (int i = 0; i < 4; ++i) s.box({1.4f, -.45f, .7f}, {1.9f, .45f, 1.3f}, .03f, {{}, 90.f * i});
   coat(s, plain(0x141412));
-  s.lathe({}, {0, 0, 1}, {{.8f, 1.6f}, {1.2f, 1.6f}}, 8);
-  s.tube({{0, 0, 1}, {-2, -2, 1.05f}}, .06f);
+  s.lathe({}, kUp, {{.8f, 1.6f}, {1.2f, 1.6f}}, 8);
+  s.tube({kUp, {-2, -2, 1.05f}}, .06f);
   return s;
 }
 
 Solid waterTower() {
   Solid s;
   coat(s, bricks(0xa06448));
-  s.lathe({}, {0, 0, 1}, {{-.3f, 1.2f}, {2.8f, 1}, {3.2f, 1.5f}}, 16);
+  s.lathe({}, kUp, {{-.3f, 1.2f}, {2.8f, 1}, {3.2f, 1.5f}}, 16);
   coat(s, boards(0x7c6a50));
-  s.lathe({}, {0, 0, 1}, {{3.2f, 1.5f}, {4.7f, 1.5f}}, 16);
+  s.lathe({}, kUp, {{3.2f, 1.5f}, {4.7f, 1.5f}}, 16);
   coat(s, wornSteel(0x687068, 2));
-  s.lathe({}, {0, 0, 1}, {{4.7f, 1.7f}, {5.5f, 0}}, 16);
+  s.lathe({}, kUp, {{4.7f, 1.7f}, {5.5f, 0}}, 16);
   s.tube({{0, 0, 3.3f}, {0, -2.6f, 3.3f}, {0, -2.8f, 2.7f}}, .11f);
   return s;
 }
@@ -393,12 +412,12 @@ Solid haystack() {
   Rng rng(7);
   coat(s, [](V3 p, V3, float straw) {
     const float fine = noise({p.x * 38, p.y * 38, p.z * 3}, 1), lumps = cloud({p.x * 2, p.y * 2, p.z * 4}, 2, 2);
-    return Finish{rgb(0xa88c50) * (.4f + .35f * fine + .45f * lumps + .25f * straw), .03f};
+    return Finish{.colour = rgb(0xa88c50) * (.4f + .35f * fine + .45f * lumps + .25f * straw), .gloss = .03f};
   });
   const auto wide = [](float z) { return 1.5f * std::sqrt(1 - z * z / 6.4f); };
   std::vector<V2> outline;
   for (float z = 0; z < 2.51f; z += .25f) outline.push_back({z, .98f * wide(z)});
-  s.lathe({}, {0, 0, 1}, outline, 24);
+  s.lathe({}, kUp, outline, 24);
   for (int i = 0; i < 1800; ++i) {  // straws that hang down, too close to the stack for a shadow
     const float z = rng(.2f, 2.5f), turn = rng(0, 2 * kPi);
     const V3 out{std::cos(turn), std::sin(turn), 0}, side = V3{-out.y, out.x, 0} * .012f;
@@ -440,10 +459,10 @@ Solid telegraphPole(float toNext) {
 Solid streetLamp() {
   Solid s;
   coat(s, plain(0x2c3430, .4f));
-  s.lathe({}, {0, 0, 1}, {{0, .17f}, {.6f, .12f}, {.7f, .06f}, {2.8f, .05f}}, 8);
-  s.lathe({}, {0, 0, 1}, {{3.2f, .28f}, {3.45f, 0}}, 6);
+  s.lathe({}, kUp, {{0, .17f}, {.6f, .12f}, {.7f, .06f}, {2.8f, .05f}}, 8);
+  s.lathe({}, kUp, {{3.2f, .28f}, {3.45f, 0}}, 6);
   coat(s, plain(0xe8e0b8, .6f));
-  s.lathe({}, {0, 0, 1}, {{2.8f, .1f}, {3.2f, .21f}}, 6);
+  s.lathe({}, kUp, {{2.8f, .1f}, {3.2f, .21f}}, 6);
   return s;
 }
 
@@ -456,7 +475,9 @@ Solid tankTrap() {
 
 Solid sandbags() {
   Solid s;
-  coat(s, [](V3 p, V3, float) { return Finish{weathered(rgb(0xa8986c), p * 1.5f), .03f, 0, 0, .3f}; });
+  coat(s, [](V3 p, V3, float) {
+    return Finish{.colour = weathered(rgb(0xa8986c), p * 1.5f), .gloss = .03f, .rough = .3f};
+  });
   for (int row = 0; row < 3; ++row)
     for (int i = 0; i < 8 - row; ++i) {
       const float angle = (i + row * .5f - 3.5f) * .38f;
@@ -490,7 +511,7 @@ Solid boat(uint32_t colour) {
     for (float side : {-1.f, 1.f}) {
       const V3 a = gunwale(i / 10.f, side), b = gunwale((i + 1) / 10.f, side), keel{.9f, .7f, .05f},
                middle{.9f, 0, .05f};
-      s.use(outside), s.quad(a, b, b * keel, a * keel);
+      s.use(outside).quad(a, b, b * keel, a * keel);
       s.use(inside), s.quad(a * keel, b * keel, b * middle, a * middle), s.tube({a, b}, .05f, 4);
       if (i % 3 == 0) s.box({a.x, -std::fabs(a.y), .24f}, {a.x + .25f, std::fabs(a.y), .3f}, 0);
     }
@@ -517,7 +538,7 @@ Solid rails(float length) {
   coat(s, plain(0x54422e, .05f));
   for (int i = 0; i < sleepers; ++i)
     s.box({-.14f, -1.15f, -.1f}, {.14f, 1.15f, .08f}, 0, {{length * ((i + .5f) / sleepers - .5f), 0, 0}});
-  coat(s, [](V3, V3 n, float) { return Finish{rgb(n.z > .5f ? 0xd0d4d8 : 0x5c3c28), .3f}; });
+  coat(s, [](V3, V3 n, float) { return Finish{.colour = rgb(n.z > .5f ? 0xd0d4d8 : 0x5c3c28), .gloss = .3f}; });
   for (float y : {-.72f, .72f}) s.box({-length / 2, y - .055f, 0}, {length / 2, y + .055f, .22f}, 0);
   return s;
 }
@@ -549,12 +570,13 @@ Solid wagon(Load load, uint32_t colour) {
       coat(s, wornSteel(colour, 6));
       s.lathe({0, 0, 2}, {1, 0, 0}, {{-2.9f, 0}, {-2.8f, .6f}, {-2.5f, .98f}, {2.5f, .98f}, {2.8f, .6f}, {2.9f, 0}},
               20);
-      s.lathe({0, 0, 2.8f}, {0, 0, 1}, {{0, .4f}, {.45f, .4f}, {.55f, 0}}, 12);
+      s.lathe({0, 0, 2.8f}, kUp, {{0, .4f}, {.45f, .4f}, {.55f, 0}}, 12);
       break;
     case Load::Logs:
       coat(s, [=](V3 p, V3 n, float) {
-        return Finish{rgb(std::fabs(n.x) > .7f ? 0xd8b880 : colour) * (.6f + .8f * noise({p.x, p.y * 8, p.z * 8}, 1)),
-                      .03f};
+        return Finish{
+            .colour = rgb(std::fabs(n.x) > .7f ? 0xd8b880 : colour) * (.6f + .8f * noise({p.x, p.y * 8, p.z * 8}, 1)),
+            .gloss = .03f};
       });
       for (int i = 0; i < 7; ++i) {
         const V3 middle{i % 3 * .12f, i < 4 ? i * .5f - .75f : i * .5f - 2.5f, i < 4 ? 1.33f : 1.77f};

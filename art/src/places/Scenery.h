@@ -12,6 +12,7 @@ Solid deadTree(float height, uint32_t seed);
 Solid palm(float height, uint32_t seed);
 Solid tuft(float height, uint32_t colour, uint32_t seed);  // grass or reeds
 Solid boulder(float size, uint32_t colour, uint32_t seed);
+void rock(Solid& solid, V3 at, float size, int paint, uint32_t seed);  // adds one to a solid
 
 Paint plaster(uint32_t colour);  // on bricks, which show where it has fallen off
 Paint bricks(uint32_t colour);

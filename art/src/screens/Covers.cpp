@@ -105,7 +105,7 @@ Canvas march(int w, int h, const std::vector<Marcher>& column, uint32_t seed, Si
   c.eachPixel([&](int x, int y, Canvas::Px& p) {
     float u = (x - w * .5f) / (w * .5f), v = (y - h * .45f) / (h * .55f),
           k = 1 - .62f * ramp(.45f, 1.9f, u * u + v * v);
-    p.r *= k, p.g *= k, p.b *= k;
+    p *= k;
   });
   c.grain(.02f, seed);
   return c;

@@ -30,11 +30,9 @@ FamilyGroup flatFamilies() {
       {"plain",
        [](const Recipe& r) {  // one colour
          Canvas c(r.w, r.h);
-         uint32_t k = r.colour("colour", "000000");
-         float a = r.number("alpha", 1);
-         c.eachPixel([=](int, int, Canvas::Px& p) {
-           p = {(k >> 16 & 255) / 255.f, (k >> 8 & 255) / 255.f, (k & 255) / 255.f, a};
-         });
+         uint32_t colour = r.colour("colour", "000000");
+         float alpha = r.number("alpha", 1);
+         c.eachPixel([=](int, int, Canvas::Px& p) { p = Canvas::Px::of(colour, alpha); });
          return c;
        }},
       {"rays", [](const Recipe& r) { return rays(r.w, r.h, r.colour("colour", "ffc860")); }},

@@ -15,10 +15,10 @@ constexpr uint32_t kPlainEdge = 0x7c7a66;
 // the ground. If the recipe names an `edge`, a line of that colour runs around the panel.
 Canvas panel(int w, int h, uint32_t colour, uint32_t edge, double alpha) {
   Canvas c(w, h);
-  const double k = std::min(7., h * .2);
+  const double corner = std::min(7., h * .2);
   const bool hasEdge = edge != kPlainEdge, isPlate = luma(rgb(colour)) > luma(rgb(0x22272a));
   const float high = float(h), lit = std::min(.5f, 26 / high);
-  cutBox(c, .5, .5, w - 1, h - 1, k);
+  cutBox(c, .5, .5, w - 1, h - 1, corner);
   if (isPlate)
     setFade(
         c, {0, 0}, {0, high},
@@ -34,14 +34,14 @@ Canvas panel(int w, int h, uint32_t colour, uint32_t edge, double alpha) {
       setColour(c, 0, .05 * alpha), cairo_set_line_width(c, 4 * i + 3), cairo_stroke_preserve(c);
   cairo_set_line_width(c, isPlate ? 2.6 : 2), setColour(c, 0x0a0c0c, isPlate ? .8 : .55), cairo_stroke(c);
   if (hasEdge) {
-    cutBox(c, 2.5, 2.5, w - 5, h - 5, k - 1);
+    cutBox(c, 2.5, 2.5, w - 5, h - 5, corner - 1);
     setFade(c, {0, 0}, {0, high},
             {{0, lighter(edge, 1.25f), .95}, {std::min(.4f, 12 / high), edge, .75}, {1, lighter(edge, .7f), .75}});
     cairo_set_line_width(c, 1.4), cairo_stroke(c);
   } else {  // the light falls on a plate's upper edge, and on a well's lower one
     const double y = isPlate ? 2.2 : h - 1.2;
     setFade(c, {0, 0}, {float(w), 0}, {{0, 0xfff0c8, .1}, {.3, 0xfff0c8, isPlate ? .34 : .2}, {1, 0xfff0c8, .08}});
-    cairo_move_to(c, k + 1, y), cairo_line_to(c, w - k - 1, y), cairo_set_line_width(c, 1.3), cairo_stroke(c);
+    cairo_move_to(c, corner + 1, y), cairo_line_to(c, w - corner - 1, y), cairo_set_line_width(c, 1.3), cairo_stroke(c);
   }
   return c;
 }
@@ -100,11 +100,11 @@ Canvas cloth(int w, int h, uint32_t colour, uint32_t seed) {
   setColour(c, colour);
   cairo_paint(c);
   c.eachPixel([&](int x, int y, Canvas::Px& p) {
-    float n = cloud({x * .012f, y * .012f, 0}, seed, 4) - .5f;
+    float stain = cloud({x * .012f, y * .012f, 0}, seed, 4) - .5f;
     float weave = ((x + y) % 3 == 0 ? .012f : 0) + ((x - y + 3000) % 4 == 0 ? .008f : 0);
     float edge = std::min({x, y, w - 1 - x, h - 1 - y}) / 26.f;
-    float k = (1 + .30f * n + .12f * (.5f - float(y) / h)) * (.72f + .28f * clamp01(edge));
-    p.r = p.r * k + weave, p.g = p.g * k + weave, p.b = p.b * k + weave;
+    float light = (1 + .30f * stain + .12f * (.5f - float(y) / h)) * (.72f + .28f * clamp01(edge));
+    p.r = p.r * light + weave, p.g = p.g * light + weave, p.b = p.b * light + weave;
   });
   c.grain(.018f, seed);
   return c;
@@ -119,8 +119,8 @@ Canvas felt(int w, int h, uint32_t colour, uint32_t edge, uint32_t seed) {
   cairo_set_operator(c, CAIRO_OPERATOR_OVER);
   c.eachPixel([&](int x, int y, Canvas::Px& p) {  // short fibres that lie every way, and where hands have worn them
     const float fibres = noise({x * .9f, y * .35f, 0}, seed) + noise({x * .35f, y * .9f, 1}, seed + 1) - 1,
-                k = 1 + .16f * fibres + .22f * (cloud({x * .014f, y * .014f, 0}, seed + 2, 3) - .5f);
-    p.r *= k, p.g *= k, p.b *= k;
+                light = 1 + .16f * fibres + .22f * (cloud({x * .014f, y * .014f, 0}, seed + 2, 3) - .5f);
+    p *= light;
   });
   c.paste(rim, 0, 0);
   return c;
@@ -137,20 +137,20 @@ Canvas paper(int w, int h, uint32_t seed) {
     const float worn = cloud({x * .012f, y * .012f, 0}, seed, 3),
                 pulp = .6f * noise({x * .7f, y * .7f, 0}, seed + 3) + .4f * noise({x * .2f, y * .2f, 1}, seed + 4);
     // How far the pixel lies inside the torn edge.
-    const float in = std::min({x, y, w - 1 - x, h - 1 - y}) - 5 * noise({x * .06f, y * .06f, 2}, seed + 7) - 1.5f;
+    const float inside = std::min({x, y, w - 1 - x, h - 1 - y}) - 5 * noise({x * .06f, y * .06f, 2}, seed + 7) - 1.5f;
     const float folds = folded(x - w / 3.f) + folded(x - w * 2 / 3.f) + folded(y - h * .5f);
-    const float k = (.9f + .1f * worn + .05f * pulp + folds) * (.74f + .26f * ramp(0, 26, in)),
-                aged = .09f * ramp(60, 0, in) + .05f * worn;
-    p = {p.r * k, p.g * k * (1 - aged * .5f), p.b * k * (1 - aged), clamp01(in)};
+    const float light = (.9f + .1f * worn + .05f * pulp + folds) * (.74f + .26f * ramp(0, 26, inside)),
+                aged = .09f * ramp(60, 0, inside) + .05f * worn;
+    p = {p.r * light, p.g * light * (1 - aged * .5f), p.b * light * (1 - aged), clamp01(inside)};
   });
   return c;
 }
 
 Canvas shade(int w, int h, uint32_t colour, double alpha, float from) {
   Canvas c(w, h);
-  float a = from * 2 * kPi;
-  V2 mid{w * .5f, h * .5f}, d{std::cos(a) * w * .5f, std::sin(a) * h * .5f};
-  setFade(c, mid - d, mid + d, {{0, colour, alpha}, {1, colour, 0}});
+  float turn = from * 2 * kPi;
+  V2 middle{w * .5f, h * .5f}, way{std::cos(turn) * w * .5f, std::sin(turn) * h * .5f};
+  setFade(c, middle - way, middle + way, {{0, colour, alpha}, {1, colour, 0}});
   cairo_paint(c);
   return c;
 }
@@ -159,12 +159,12 @@ Canvas rays(int w, int h, uint32_t colour) {
   Canvas c(w, h);
   Rgb k = rgb(colour);
   c.eachPixel([&](int x, int y, Canvas::Px& p) {
-    float u = (x + .5f - w * .5f) / (w * .5f), v = (y + .5f - h * .5f) / (h * .5f), d = std::sqrt(u * u + v * v),
-          a = std::atan2(v, u);
-    float beams = .5f + .5f * std::sin(a * 15 + 1.2f * std::sin(a * 4)), soft = std::pow(clamp01(1 - d), 1.5f);
-    float t = soft * (.42f + .58f * beams * ramp(.05f, .4f, d)) + std::pow(clamp01(1 - d * 1.6f), 2.2f) * .5f;
-    t += (lattice(x, y, 0, 5) - .5f) * .01f * (t > .01f);
-    p = {toScreen(k.x), toScreen(k.y), toScreen(k.z), clamp01(t * .75f)};
+    float u = (x + .5f - w * .5f) / (w * .5f), v = (y + .5f - h * .5f) / (h * .5f), away = std::sqrt(u * u + v * v),
+          turn = std::atan2(v, u);
+    float beams = .5f + .5f * std::sin(turn * 15 + 1.2f * std::sin(turn * 4)), soft = std::pow(clamp01(1 - away), 1.5f);
+    float light = soft * (.42f + .58f * beams * ramp(.05f, .4f, away)) + std::pow(clamp01(1 - away * 1.6f), 2.2f) * .5f;
+    light += (lattice(x, y, 0, 5) - .5f) * .01f * (light > .01f);
+    p = Canvas::Px::of(k, clamp01(light * .75f));
   });
   return c;
 }
@@ -179,12 +179,13 @@ Canvas glow(int w, int h, uint32_t colour) {
 
 Canvas halo(int w, int h, uint32_t colour) {
   Canvas c(w, h);
-  const float m = std::min(w, h) * .09f + 2, k = 8;  // the line of light lies `m` inside the picture's edges
+  const float margin = std::min(w, h) * .09f + 2,
+              corner = 8;  // the line of light lies `margin` inside the picture's edges
   for (int i = 8; i >= 0; --i) {
-    cutBox(c, m, m, w - 2 * m, h - 2 * m, k);
+    cutBox(c, margin, margin, w - 2 * margin, h - 2 * margin, corner);
     cairo_set_line_join(c, CAIRO_LINE_JOIN_ROUND);
     setColour(c, i ? colour : 0xfffbe6, i ? .13 : 1);
-    cairo_set_line_width(c, i ? 2 + i * m * .2 : 1.8);
+    cairo_set_line_width(c, i ? 2 + i * margin * .2 : 1.8);
     cairo_stroke(c);
   }
   return c;
@@ -196,19 +197,17 @@ Canvas sweep(int w, int h) {
   cairo_clip(c);
   float lean = w * .45f, run = w * .55f;
   // A way across the band, at right angles to its edges.
-  V2 n = V2{float(h), lean} * (run * h / (float(h) * h + lean * lean));
-  setFade(c, {w * .45f, 0}, V2{w * .45f, 0} + n, {{0, 0xffffff, 0}, {.5, 0xfff8e0, .75}, {1, 0xffffff, 0}});
+  V2 across = V2{float(h), lean} * (run * h / (float(h) * h + lean * lean));
+  setFade(c, {w * .45f, 0}, V2{w * .45f, 0} + across, {{0, 0xffffff, 0}, {.5, 0xfff8e0, .75}, {1, 0xffffff, 0}});
   cairo_paint(c);
   return c;
 }
 
 Canvas speck(int w, int h) {
-  Canvas c(w, h);
-  c.eachPixel([&](int x, int y, Canvas::Px& p) {
-    float u = (x + .5f) / w * 2 - 1, v = (y + .5f) / h * 2 - 1, d = std::sqrt(u * u + v * v);
-    p = {1, 1, 1, std::pow(clamp01(1 - d), 2.2f) * .9f + .4f * std::pow(clamp01(1 - d * 2.2f), 2.f)};
+  return Canvas::painted(w, h, [&](float u, float v) {
+    const float away = std::sqrt(u * u + v * v);
+    return Canvas::Px{1, 1, 1, std::pow(clamp01(1 - away), 2.2f) * .9f + .4f * std::pow(clamp01(1 - away * 2.2f), 2.f)};
   });
-  return c;
 }
 
 Canvas rule(int w, int h, uint32_t colour) {
@@ -233,9 +232,9 @@ Canvas underline(int w, int h, uint32_t colour) {
 
 Canvas chevron(int w, int h, uint32_t colour) {
   Canvas shape(w * 2, h * 2);
-  float m = 7, W = w * 2 - m, H = h * 2 - m, thick = w * .9f;
-  for (V2 p :
-       {V2{W, m}, V2{W - thick, m}, V2{m, H / 2 + m / 2}, V2{W - thick, H}, V2{W, H}, V2{m + thick, H / 2 + m / 2}})
+  float margin = 7, right = w * 2 - margin, low = h * 2 - margin, thick = w * .9f;
+  for (V2 p : {V2{right, margin}, V2{right - thick, margin}, V2{margin, low / 2 + margin / 2}, V2{right - thick, low},
+               V2{right, low}, V2{margin + thick, low / 2 + margin / 2}})
     cairo_line_to(shape, p.x, p.y);
   setColour(shape, 0xffffff), cairo_fill(shape);
   return raised(shape, {colour, colour, 0x080806, 5});
@@ -243,22 +242,24 @@ Canvas chevron(int w, int h, uint32_t colour) {
 
 Canvas route(int w, int h, uint32_t colour) {
   Canvas c(w, h);
-  V2 from{w * .17f, h * .05f}, to{w * .83f, h * .93f}, d = (to - from) * (1 / std::hypot(to.x - from.x, to.y - from.y)),
-                                                       n{-d.y, d.x};
-  auto at = [&](float along, float aside) {
-    V2 p = from + d * (along * h) + n * (aside * w);
+  const V2 from{w * .17f, h * .05f}, to{w * .83f, h * .93f},
+      way = (to - from) * (1 / std::hypot(to.x - from.x, to.y - from.y)), side{-way.y, way.x};
+  const auto at = [&](float along, float aside) {
+    const V2 p = from + way * (along * h) + side * (aside * w);
     cairo_line_to(c, p.x, p.y);
   };
-  auto way = [&](float grow) {
-    float g = grow / h, a = .07f + grow / w;
-    for (int i = 0; i < 4; ++i) {  // the shaft: dashes that widen towards the point
-      float s = .035f + i * .155f, e = s + .11f, t = a * (.8f + i * .1f);
-      cairo_new_sub_path(c), at(s - g, -t), at(e + g, -t), at(e + g, t), at(s - g, t), cairo_close_path(c);
+  const auto arrow = [&](float grow) {  // dashes that widen towards the point
+    const float more = grow / h, half = .07f + grow / w;
+    for (int i = 0; i < 4; ++i) {
+      const float start = .035f + i * .155f - more, end = .035f + i * .155f + .11f + more,
+                  wide = half * (.8f + i * .1f);
+      cairo_new_sub_path(c), at(start, -wide), at(end, -wide), at(end, wide), at(start, wide), cairo_close_path(c);
     }
-    cairo_new_sub_path(c), at(.655f - g, -a * 2.6f), at(.92f + g, 0), at(.655f - g, a * 2.6f), cairo_close_path(c);
+    cairo_new_sub_path(c), at(.655f - more, -half * 2.6f), at(.92f + more, 0), at(.655f - more, half * 2.6f);
+    cairo_close_path(c);
   };
-  way(3), setColour(c, 0x1a0c06, .8), cairo_fill(c);
-  way(0), setFade(c, from, to, {{0, lighter(colour, .8f)}, {1, lighter(colour, 1.25f)}}), cairo_fill(c);
+  arrow(3), setColour(c, 0x1a0c06, .8), cairo_fill(c);
+  arrow(0), setFade(c, from, to, {{0, lighter(colour, .8f)}, {1, lighter(colour, 1.25f)}}), cairo_fill(c);
   return c;
 }
 
@@ -292,8 +293,8 @@ V2 pencilLine(cairo_t* c, int w, int h, uint32_t colour, uint32_t seed, float dr
   V2 tip;
   for (int turn = 0; turn < turns; ++turn) {
     for (int i = 0; i <= steps && turn * steps + i <= drawn * turns * steps; ++i) {
-      float a = i * .1f + turn * .7f, wobble = 1 - .05f * turn + .05f * noise({a * 1.3f, float(turn), 0}, seed);
-      tip = {w * .5f + std::cos(a) * (w * .5f - 5) * wobble, h * .5f + std::sin(a) * (h * .5f - 5) * wobble};
+      float angle = i * .1f + turn * .7f, wobble = 1 - .05f * turn + .05f * noise({angle * 1.3f, float(turn), 0}, seed);
+      tip = {w * .5f + std::cos(angle) * (w * .5f - 5) * wobble, h * .5f + std::sin(angle) * (h * .5f - 5) * wobble};
       cairo_line_to(c, tip.x, tip.y);
     }
     setColour(c, colour, .85), cairo_set_line_width(c, 3.2 - turn * .7), cairo_stroke(c);
@@ -309,9 +310,9 @@ Canvas pencil(int w, int h, uint32_t colour, uint32_t seed) {
 
 Canvas pointer(int w, int h, uint32_t colour) {
   Canvas shape(w * 2, h * 2);
-  float m = 8, W = w * 2.f, H = h * 2.f, stem = W * .2f, neck = H * .52f;
-  for (V2 p : {V2{W / 2 - stem, m}, V2{W / 2 + stem, m}, V2{W / 2 + stem * .8f, neck}, V2{W - m, neck},
-               V2{W / 2, H - m}, V2{m, neck}, V2{W / 2 - stem * .8f, neck}})
+  float margin = 8, wide = w * 2.f, high = h * 2.f, stem = wide * .2f, neck = high * .52f;
+  for (V2 p : {V2{wide / 2 - stem, margin}, V2{wide / 2 + stem, margin}, V2{wide / 2 + stem * .8f, neck},
+               V2{wide - margin, neck}, V2{wide / 2, high - margin}, V2{margin, neck}, V2{wide / 2 - stem * .8f, neck}})
     cairo_line_to(shape, p.x, p.y);
   setColour(shape, 0xffffff), cairo_fill(shape);
   return raised(shape, {lighter(colour, 1.15f), colour, 0x1c0a04, 7, 2});
@@ -319,13 +320,13 @@ Canvas pointer(int w, int h, uint32_t colour) {
 
 Canvas hoop(int w, int h, uint32_t colour, int arcs) {
   Canvas c(w, h);
-  const float r = std::min(w, h) * .5f;
+  const float radius = std::min(w, h) * .5f;
   for (int i = 5; i >= 0; --i)
     for (int part = 0; part < arcs; ++part) {
       cairo_new_path(c);
       const double middle = (part + .5) * 2 * kPi / arcs, half = (arcs > 2 ? 2.6 : 1.9) / arcs;
-      cairo_arc(c, w * .5, h * .5, r * .82, middle - half, middle + half);
-      setColour(c, i ? colour : 0xfffbe6, i ? .16 : 1), cairo_set_line_width(c, r * (i ? .05 + i * .05 : .045)),
+      cairo_arc(c, w * .5, h * .5, radius * .82, middle - half, middle + half);
+      setColour(c, i ? colour : 0xfffbe6, i ? .16 : 1), cairo_set_line_width(c, radius * (i ? .05 + i * .05 : .045)),
           cairo_stroke(c);
     }
   return c;
@@ -378,14 +379,15 @@ Canvas trough(int w, int h) {
 
 Canvas stamp(int w, int h, const std::string& text, uint32_t colour, float turn) {
   Canvas c(w, h);
-  // The stamp's frame is as large as fits when it is turned. It is `k` times as wide as high: a wide picture decides
-  // how much, otherwise the number of lines in the text.
-  float a = std::fabs(turn) * kPi / 180, k = w > h * 1.6f                          ? float(w) / h * 1.1f
-                                             : text.find('|') == std::string::npos ? 2.1f
-                                                                                   : 1.4f;
-  float high = std::min((w - 4) / (k * std::cos(a) + std::sin(a)), (h - 4) / (k * std::sin(a) + std::cos(a))),
-        wide = high * k;
-  cairo_translate(c, w * .5, h * .5), cairo_rotate(c, turn * kPi / 180);
+  // The stamp's frame is as large as fits when it is turned. It is `shape` times as wide as high: a wide picture
+  // decides how much, otherwise the number of lines in the text.
+  float lean = radians(std::fabs(turn)), shape = w > h * 1.6f                          ? float(w) / h * 1.1f
+                                                 : text.find('|') == std::string::npos ? 2.1f
+                                                                                       : 1.4f;
+  float high = std::min((w - 4) / (shape * std::cos(lean) + std::sin(lean)),
+                        (h - 4) / (shape * std::sin(lean) + std::cos(lean))),
+        wide = high * shape;
+  cairo_translate(c, w * .5, h * .5), cairo_rotate(c, radians(turn));
   double line = std::max(1.6, high * .055), gap = line * 1.9;
   setColour(c, colour);
   roundBox(c, -wide / 2 + line / 2, -high / 2 + line / 2, wide - line, high - line, high * .16);
@@ -425,8 +427,8 @@ Canvas bang(int w, int h, const std::string& text, uint32_t colour) {
   auto flash = [&](double grow) {
     const int points = 14;
     for (int i = 0; i < 2 * points; ++i) {
-      double a = kPi * i / points + .1, r = (i % 2 ? .70 : (i % 4 ? .86 : .98)) * grow;
-      cairo_line_to(c, w * .5 * (1 + r * std::cos(a)), h * .5 * (1 + r * std::sin(a)));
+      double angle = kPi * i / points + .1, reach = (i % 2 ? .70 : (i % 4 ? .86 : .98)) * grow;
+      cairo_line_to(c, w * .5 * (1 + reach * std::cos(angle)), h * .5 * (1 + reach * std::sin(angle)));
     }
     cairo_close_path(c);
   };
@@ -454,9 +456,9 @@ Canvas corner(int w, int h, const std::string& text, uint32_t colour, float alig
               {{.2, lighter(colour, .8f)}, {.6, lighter(colour, 1.3f)}, {1, lighter(colour, .8f)}}),
       cairo_fill(c);
   cairo_identity_matrix(c);
-  float mx = w * .355f, my = h * .355f, length = std::hypot(float(w), float(h)) * .62f,
+  float x = w * .355f, y = h * .355f, length = std::hypot(float(w), float(h)) * .62f,
         high = std::hypot(float(w), float(h)) * .17f;
-  cairo_translate(c, side > 0 ? mx : w - mx, my), cairo_rotate(c, -side * std::atan2(float(h), float(w)));
+  cairo_translate(c, side > 0 ? x : w - x, y), cairo_rotate(c, -side * std::atan2(float(h), float(w)));
   words(c, text, -length / 2, -high / 2, length, high, *inkByName("plain"));
   return c;
 }

@@ -217,7 +217,7 @@ void triumph(const Recipe& r, Output& out) {
                        true});
   for (int i = 0; i < 26; ++i) {
     const float born = length * i / 26 * .85f, far = size * rng(.32f, .5f), turned = rng(0, 360), grown = rng(.4f, 1);
-    const V2 way{std::cos(turned * kPi / 180) * 1.2f, std::sin(turned * kPi / 180) * .8f};
+    const V2 way{std::cos(radians(turned)) * 1.2f, std::sin(radians(turned)) * .8f};
     m.parts.push_back({{spark},
                        {{0, way * (far * .55f), 0, {}, 0},
                         {born, way * (far * .55f), 0, {}, 0, "sineOut"},

@@ -6,7 +6,7 @@
 
 namespace {
 // What a button or plate carries: an emblem, words, or the emblem left of the words, or above them.
-void dress(Canvas& c, const Recipe& r, bool sunk, bool above = false, float usual = .62f) {
+Canvas dressed(Canvas c, const Recipe& r, bool sunk = false, bool above = false, float usual = .62f) {
   const std::string glyph = r.text("glyph"), text = r.words();
   const float share = r.number("size", usual), w = float(c.w()), h = float(c.h()) - (sunk ? 0 : 2);
   // Words alone get no larger than captions.
@@ -26,12 +26,15 @@ void dress(Canvas& c, const Recipe& r, bool sunk, bool above = false, float usua
   } else if (!text.empty()) {
     words(c, text, h * .2f, (h - high) / 2 + (sunk ? 1 : 0), w - h * .4f, high, *ink);
   }
+  return c;
 }
+
 Canvas centred(const Recipe& r, const Canvas& square) {
   Canvas c(r.w, r.h);
   c.paste(square, float((r.w - square.w()) / 2), float((r.h - square.h()) / 2));
   return c;
 }
+
 // Buttons of one size bear the same scratches, so that pressing one doesn't move them.
 uint32_t scratches(const Recipe& r) { return r.has("seed") ? r.seed() : uint32_t(r.w * 7 + r.h); }
 
@@ -40,44 +43,55 @@ State stateOf(const Recipe& r) {
   if (s != "normal" && s != "pressed" && s != "disabled") r.fault("no state is called " + s);
   return s == "pressed" ? State::Pressed : s == "disabled" ? State::Disabled : State::Normal;
 }
+
+Canvas pressable(const Recipe& r) {
+  const State state = stateOf(r);
+  const int margin = r.whole("margin");  // how much smaller the button is than its touch area, on each side
+  const Outline outline = r.whole("round") ? Outline::Round : r.whole("square") ? Outline::Square : Outline::Cut;
+  const Canvas plate =
+      dressed(button(r.w - 2 * margin, r.h - 2 * margin, r.colour("colour", "khaki"), state, outline, scratches(r)), r,
+              state != State::Normal);
+  Canvas c(r.w, r.h);
+  c.paste(plate, float(margin), float(margin));
+  if (r.has("ground")) {  // for .jpg files, whose corners can't be transparent
+    cairo_set_operator(c, CAIRO_OPERATOR_DEST_OVER), setColour(c, r.colour("ground", "dark")), cairo_paint(c);
+  }
+  if (r.whole("stencil")) c.eachPixel([](int, int, Canvas::Px& p) { p.r = p.g = p.b = 1; });
+  return c;
+}
+
+Canvas sign(const Recipe& r) {  // an enamelled badge, perhaps with its name below
+  const std::string name = r.words();
+  const int size = std::min(r.w, r.h) - (name.empty() ? 0 : 21);
+  Canvas c(r.w, r.h);
+  c.paste(seal(size, r.text("glyph"), r.colour("colour", "grey")), float((r.w - size) / 2), 0);
+  if (!name.empty()) words(c, name, 0, r.h - 27.f, float(r.w), 27, *inkByName("plain"), Face::Title, .5f, 23);
+  return c;
+}
+
+Canvas waving(const Recipe& r) {  // the flag waves on a badge if the recipe has a `ground`
+  const float time = r.number("frame") / r.number("frames", 22);
+  const uint32_t colour = r.colour("colour", "red");
+  if (!r.has("ground")) return wavingFlag(r.w, r.h, r.text("glyph"), colour, time);
+  Canvas c = centred(r, seal(std::min(r.w, r.h), "", r.colour("ground", "grey")));
+  const int w = r.w * 5 / 8, h = r.h * 5 / 8;
+  c.paste(wavingFlag(w, h, r.text("glyph"), colour, time), float((r.w - w) / 2), float((r.h - h) / 2));
+  return c;
+}
 }  // namespace
 
 FamilyGroup plateFamilies() {
   return {
-      {"button",
-       [](const Recipe& r) {
-         State state = stateOf(r);
-         int margin = r.whole("margin");  // how much smaller the button is than its touch area, on each side
-         Outline outline = r.whole("round") ? Outline::Round : r.whole("square") ? Outline::Square : Outline::Cut;
-         Canvas plate =
-             button(r.w - 2 * margin, r.h - 2 * margin, r.colour("colour", "khaki"), state, outline, scratches(r));
-         dress(plate, r, state != State::Normal);
-         Canvas c(r.w, r.h);
-         c.paste(plate, float(margin), float(margin));
-         if (r.has("ground")) {  // for .jpg files, whose corners can't be transparent
-           cairo_set_operator(c, CAIRO_OPERATOR_DEST_OVER), setColour(c, r.colour("ground", "dark")), cairo_paint(c);
-         }
-         if (r.whole("stencil")) c.eachPixel([](int, int, Canvas::Px& p) { p.r = p.g = p.b = 1; });
-         return c;
-       }},
+      {"button", pressable},
+      // A button with its emblem above its name.
       {"tile",
-       [](const Recipe& r) {  // a button with its emblem above its name
-         Canvas c = button(r.w, r.h, r.colour("colour", "khaki"), State::Normal, Outline::Cut, r.seed());
-         dress(c, r, false, true);
-         return c;
+       [](const Recipe& r) {
+         return dressed(button(r.w, r.h, r.colour("colour", "khaki"), State::Normal, Outline::Cut, r.seed()), r, false,
+                        true);
        }},
       {"marked",
-       [](const Recipe& r) {
-         Canvas c(r.w, r.h);
-         dress(c, r, false, false, 1);
-         return c;
-       }},  // `marked`: words after an emblem
-      {"named",
-       [](const Recipe& r) {
-         Canvas c(r.w, r.h);
-         dress(c, r, false, true);
-         return c;
-       }},  // `named`: an emblem above its name
+       [](const Recipe& r) { return dressed(Canvas(r.w, r.h), r, false, false, 1); }},       // words after an emblem
+      {"named", [](const Recipe& r) { return dressed(Canvas(r.w, r.h), r, false, true); }},  // an emblem above its name
       {"tab", [](const Recipe& r) { return tab(r.w, r.h, r.whole("chosen"), r.seed()); }},
       {"dialog", [](const Recipe& r) { return dialogFrame(r.w, r.h, r.seed()); }},
       {"frame", [](const Recipe& r) { return thinFrame(r.w, r.h, r.number("width", 9), r.seed()); }},
@@ -101,39 +115,15 @@ FamilyGroup plateFamilies() {
       {"sidebar", [](const Recipe& r) { return sideBar(r.w, r.h, r.seed()); }},
       {"crest",
        [](const Recipe& r) {
-         Canvas c = crest(r.w, r.h, r.colour("colour", "red"), r.colour("rim", "a88444"), r.seed());
-         dress(c, r, false);
-         return c;
+         return dressed(crest(r.w, r.h, r.colour("colour", "red"), r.colour("rim", "a88444"), r.seed()), r);
        }},
-      {"plaque",
-       [](const Recipe& r) {
-         Canvas c = plaque(r.w, r.h, r.colour("colour", "3a4438"), r.seed());
-         dress(c, r, false);
-         return c;
-       }},
+      {"plaque", [](const Recipe& r) { return dressed(plaque(r.w, r.h, r.colour("colour", "3a4438"), r.seed()), r); }},
       {"wings", [](const Recipe& r) { return wings(r.w, r.h, r.words(), r.whole("lost"), r.seed()); }},
       {"wheel", [](const Recipe& r) { return wheel(r.w, r.h, r.whole("lit"), r.seed()); }},
       {"commander", [](const Recipe& r) { return commanderPanel(r.w, r.h, r.seed()); }},
-      {"sign",
-       [](const Recipe& r) {  // an enamelled badge, perhaps with its name below
-         const std::string name = r.words();
-         const int size = std::min(r.w, r.h) - (name.empty() ? 0 : 21);
-         Canvas c(r.w, r.h);
-         c.paste(seal(size, r.text("glyph"), r.colour("colour", "grey")), float((r.w - size) / 2), 0);
-         if (!name.empty()) words(c, name, 0, r.h - 27.f, float(r.w), 27, *inkByName("plain"), Face::Title, .5f, 23);
-         return c;
-       }},
+      {"sign", sign},
       {"beam", [](const Recipe& r) { return beam(r.w, r.h, r.seed()); }},
-      {"waving",
-       [](const Recipe& r) {  // the flag waves on a badge if the recipe has a `ground`
-         const float time = r.number("frame") / r.number("frames", 22);
-         const uint32_t colour = r.colour("colour", "red");
-         if (!r.has("ground")) return wavingFlag(r.w, r.h, r.text("glyph"), colour, time);
-         Canvas c = centred(r, seal(std::min(r.w, r.h), "", r.colour("ground", "grey")));
-         const int w = r.w * 5 / 8, h = r.h * 5 / 8;
-         c.paste(wavingFlag(w, h, r.text("glyph"), colour, time), float((r.w - w) / 2), float((r.h - h) / 2));
-         return c;
-       }},
+      {"waving", waving},
       {"door", [](const Recipe& r) { return door(r.w, r.h, r.text("half") == "upper", r.seed()); }},
       {"trackring", [](const Recipe& r) { return trackRing(r.w, r.h, r.seed()); }},
       {"star", [](const Recipe& r) { return centred(r, star(std::min(r.w, r.h), r.whole("lit", 1))); }},

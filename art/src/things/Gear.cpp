@@ -76,7 +76,7 @@ void barrel(Armoury& a, const Gun& gun, V3 from) {
 
 void wheel(Armoury& a, V3 hub) {
   a.at({hub, 0, 0, 90}, [&] {
-    a.hoop(a.black, {}, {0, 0, 1}, .46f, .11f), a.hoop(a.fittings, {0, 0, .04f}, {0, 0, 1}, .36f, .05f);
+    a.hoop(a.black, {}, kUp, .46f, .11f), a.hoop(a.fittings, {0, 0, .04f}, kUp, .36f, .05f);
     for (int i = 0; i < 8; ++i) a.rod(a.paint, {}, onCircle(i * 45.f, .4f), .045f);
     a.ball(a.fittings, {0, 0, .03f}, .12f), a.badge({0, 0, .12f}, .33f);
   });
@@ -101,8 +101,8 @@ void mount(Armoury& a, Mount kind) {  // the barrel turns about the origin
       a.at({{.22f, 0, 0}, 0, 16}, [&] { a.box(a.paint, {-.03f, -.5f, -.5f}, {.04f, .5f, .58f}); });
       break;
     case Mount::Pedestal:
-      a.lathe(a.paint, {0, 0, -.95f}, {0, 0, 1}, {{0, .8f}, {.12f, .8f}, {.16f, .5f}, {.6f, .3f}, {.6f, 0}});
-      a.hoop(a.fittings, {0, 0, -.84f}, {0, 0, 1}, .78f, .06f);
+      a.lathe(a.paint, {0, 0, -.95f}, kUp, {{0, .8f}, {.12f, .8f}, {.16f, .5f}, {.6f, .3f}, {.6f, 0}});
+      a.hoop(a.fittings, {0, 0, -.84f}, kUp, .78f, .06f);
       for (float y : {-.45f, .35f}) a.box(a.paint, {-.32f, y, -.5f}, {.32f, y + .1f, .2f}, .06f);
       if (!a.isSuit())
         a.hoop(a.fittings, {0, -.52f, -.1f}, {0, 1, 0}, .22f, .05f), a.ball(a.fittings, {0, -.5f, -.1f}, .09f);
@@ -123,7 +123,7 @@ void mount(Armoury& a, Mount kind) {  // the barrel turns about the origin
       else
         a.slab(a.paint, {{.5f, -.62f}, {.5f, .62f}, {0, .88f}, {-1.25f, .7f}, {-1.25f, -.7f}, {0, -.88f}}, -.45f, .38f,
                .22f);
-      a.lathe(a.fittings, {-.55f, 0, .3f}, {0, 0, 1}, {{0, .3f}, {.14f, .3f}, {.18f, .24f}, {.18f, 0}});
+      a.lathe(a.fittings, {-.55f, 0, .3f}, kUp, {{0, .3f}, {.14f, .3f}, {.18f, .24f}, {.18f, 0}});
       flankBadge({-.2f, -.9f, -.08f}, .36f);
       break;
   }
@@ -160,7 +160,7 @@ constexpr Shells kShells[kGearSets] = {
 };
 
 void shell(Armoury& a, Nose nose, float r) {  // stands on the origin, 2 high
-  const V3 up{0, 0, 1};
+  const V3 up = kUp;
   const auto ogive = [&](int material, float from, float to, float radius, float blunt) {
     a.skin(material, 24, 12,
            [=](float u, float v) { return onCircle(u * 360, radius * std::pow(1 - v * v, blunt), mix(from, to, v)); });
@@ -261,7 +261,7 @@ void armor(Armoury& a, const Armor& armor) {
           });
     }
     if (armor.facing == Facing::Boss)
-      a.ball(a.fittings, {0, 0, .05f}, .42f), a.hoop(a.fittings, {0, 0, .22f}, {0, 0, 1}, .44f, .05f);
+      a.ball(a.fittings, {0, 0, .05f}, .42f), a.hoop(a.fittings, {0, 0, .22f}, kUp, .44f, .05f);
     a.badge({0, 0, .3f}, .5f);
   });
 }
@@ -289,7 +289,7 @@ void cylinder(Armoury& a, V3 from, V3 axis) {
 }
 
 void roundEngine(Armoury& a, const Engine& e) {
-  const V3 z{0, 0, 1};
+  const V3 z = kUp;
   a.at(facing({0, 0, .8f}, 0, e.bank == Bank::Star ? 20 : 48), [&] {
     if (e.bank == Bank::Turbine) {
       a.lathe(a.paint, {}, z, {{-1.5f, .45f}, {-1, .72f}, {-.3f, .82f}, {.1f, .76f}, {0, .7f}});
@@ -328,8 +328,8 @@ void blockEngine(Armoury& a, const Engine& e) {
     a.rod(e.intakes ? a.fittings : a.copper, {-half - .15f, -.66f, .3f}, {half - .3f, -.66f, .3f}, .1f);
     for (int i = 0; i < e.intakes; ++i) {
       const V3 foot{(i - (e.intakes - 1) * .5f) * .42f, splay > 0 ? 0 : .35f, .8f};
-      a.lathe(a.fittings, foot, {0, 0, 1}, {{0, .1f}, {.8f, .11f}, {1, .21f}, {.96f, .15f}});
-      a.band(a.livery.glow ? a.accent : a.black, foot, {0, 0, 1}, .94f, .03f, .15f);
+      a.lathe(a.fittings, foot, kUp, {{0, .1f}, {.8f, .11f}, {1, .21f}, {.96f, .15f}});
+      a.band(a.livery.glow ? a.accent : a.black, foot, kUp, .94f, .03f, .15f);
     }
     a.at({{half, 0, .48f}, 90, 0, 90}, [&] {
       a.cog(a.fittings, {}, a.isSuit() ? .56f : .44f, 12), a.badge({0, 0, .2f}, .42f);

@@ -15,14 +15,14 @@ Paint planks() {
                 pores = noise({along * 30, (p.y + bend) * 420, plank}, 6);
     const Rgb wood =
         mix(rgb(0x5c3a20), rgb(0xa4764a), ramp(.2f, .8f, grain)) * (.8f + .3f * lattice(int(plank), 0, 0, 3));
-    return Finish{wood * (mix(.3f, 1.f, joint) * (.86f + .28f * pores)), .16f, 0, 0, .1f};
+    return Finish{.colour = wood * (mix(.3f, 1.f, joint) * (.86f + .28f * pores)), .gloss = .16f, .rough = .1f};
   };
 }
 
 Solid ladle() {
   Solid s;
   s.use(s.addPaint(plain(0xa8a8a0, .6f, .9f)));
-  s.lathe({0, 0, .05f}, {0, 0, 1}, {{-.045f, .02f}, {-.03f, .045f}, {.02f, .062f}, {.02f, .055f}, {-.02f, .035f}}, 20);
+  s.lathe({0, 0, .05f}, kUp, {{-.045f, .02f}, {-.03f, .045f}, {.02f, .062f}, {.02f, .055f}, {-.02f, .035f}}, 20);
   s.tube({{.06f, 0, .07f}, {.12f, 0, .05f}, {.34f, .01f, .02f}, {.38f, .01f, .03f}}, .009f);
   return s;
 }
@@ -45,15 +45,16 @@ Solid bread() {
   Solid s;
   const int crust = s.addPaint([](V3 p, V3 n, float) {
     const float baked = clamp01(.75f * n.z + .5f * cloud(p * 25, 3, 3)), flour = ramp(.6f, .72f, cloud(p * 60, 4, 3));
-    return Finish{mix(mix(rgb(0xc88a48), rgb(0x7c4420), baked), rgb(0xe8d4b0), .5f * flour * ramp(.3f, .9f, n.z)),
-                  .12f};
+    const Rgb crust = mix(mix(rgb(0xc88a48), rgb(0x7c4420), baked), rgb(0xe8d4b0), .5f * flour * ramp(.3f, .9f, n.z));
+    return Finish{.colour = crust, .gloss = .12f};
   });
   const int crumb = s.addPaint([](V3 p, V3, float) {
-    return Finish{rgb(0xf0dcb0) * (.74f + .22f * cloud(p * 70, 6, 2) + .2f * noise(p * 260, 7)), .03f};
+    return Finish{.colour = rgb(0xf0dcb0) * (.74f + .22f * cloud(p * 70, 6, 2) + .2f * noise(p * 260, 7)),
+                  .gloss = .03f};
   });
   const auto cut = [&](Pose pose, float thick) {
-    s.use(crust), s.prism(slice(1), 'x', 0, thick, .004f, 0, pose);
-    s.use(crumb), s.prism(slice(.88f), 'x', -.001f, thick + .001f, 0, 0, pose);
+    s.use(crust).prism(slice(1), 'x', 0, thick, .004f, 0, pose);
+    s.use(crumb).prism(slice(.88f), 'x', -.001f, thick + .001f, 0, 0, pose);
   };
   cut({{-.1f, .02f, 0}, -52}, .2f);
   cut({{.1f, -.07f, .0f}, -64, 17}, .016f), cut({{.165f, -.06f, 0}, -58, 24}, .016f);
@@ -63,21 +64,15 @@ Solid bread() {
 Solid tin() {
   constexpr float kRadius = .037f, kHigh = .105f;
   Solid s;
-  s.use(s.addPaint(plain(0xb8bcc0, .6f, .9f)));
-  s.lathe({}, {0, 0, 1},
-          {{0, 0},
-           {0, kRadius},
-           {kHigh, kRadius},
-           {kHigh, .92f * kRadius},
-           {.97f * kHigh, .9f * kRadius},
-           {.97f * kHigh, 0}},
-          32, .0015f);
+  const std::vector<V2> profile{
+      {0, 0},           {0, kRadius}, {kHigh, kRadius}, {kHigh, .92f * kRadius}, {.97f * kHigh, .9f * kRadius},
+      {.97f * kHigh, 0}};
+  s.use(s.addPaint(plain(0xb8bcc0, .6f, .9f))).lathe({}, kUp, profile, 32, .0015f);
   s.use(s.addPaint([](V3 p, V3, float) {
-    const float up = p.z / kHigh, band = ramp(.24f, .26f, up) * ramp(.7f, .68f, up);
-    const float line = ramp(.025f, .015f, std::fabs(std::fabs(up - .47f) - .13f));
-    return Finish{mix(rgb(0x8c2c1c), mix(rgb(0xe8d8b0), rgb(0x4c3420), line), band), .2f};
-  }));
-  s.lathe({}, {0, 0, 1}, {{.06f * kHigh, 1.015f * kRadius}, {.94f * kHigh, 1.015f * kRadius}}, 32);
+     const float up = p.z / kHigh, band = ramp(.24f, .26f, up) * ramp(.7f, .68f, up);
+     const float line = ramp(.025f, .015f, std::fabs(std::fabs(up - .47f) - .13f));
+     return Finish{.colour = mix(rgb(0x8c2c1c), mix(rgb(0xe8d8b0), rgb(0x4c3420), line), band), .gloss = .2f};
+   })).lathe({}, kUp, {{.06f * kHigh, 1.015f * kRadius}, {.94f * kHigh, 1.015f * kRadius}}, 32);
   return s;
 }
 
@@ -85,20 +80,21 @@ Solid onion() {  // as wide as high, with a dry neck
   Solid s;
   s.use(s.addPaint([](V3 p, V3, float) {
     const float skin = noise({std::atan2(p.y, p.x) * 12, p.z * .8f, 0}, 5);
-    return Finish{mix(rgb(0xac6828), rgb(0xd89c4c), skin), .4f};
+    return Finish{.colour = mix(rgb(0xac6828), rgb(0xd89c4c), skin), .gloss = .4f};
   }));
   std::vector<V2> side;
   for (int i = 0; i <= 16; ++i) side.push_back({1 - std::cos(kPi * i / 18), std::sin(kPi * i / 18)});
   side.insert(side.end(), {{2.05f, .16f}, {2.4f, .1f}, {2.55f, .17f}});
-  s.lathe({}, {0, 0, 1}, side, 24);
+  s.lathe({}, kUp, side, 24);
   return s;
 }
 
 Solid potato(uint32_t seed) {
   Solid s;
   s.use(s.addPaint([=](V3 p, V3, float) {
-    return Finish{
-        rgb(0xb4905c) * (.7f + .4f * cloud(p * 2, seed, 3)) * (1 - .4f * ramp(.72f, .78f, noise(p * 5, seed))), .12f};
+    return Finish{.colour = rgb(0xb4905c) * (.7f + .4f * cloud(p * 2, seed, 3)) *
+                            (1 - .4f * ramp(.72f, .78f, noise(p * 5, seed))),
+                  .gloss = .12f};
   }));
   std::vector<V2> side;
   for (int i = 0; i <= 16; ++i)
@@ -121,10 +117,10 @@ Solid cloth(float half) {
     const float across = p.y - kFront, hem = ramp(kHem, kHem - .01f, std::min(across, kDeep - across)),
                 crease = ramp(.012f, 0, std::min(std::fabs(std::remainder(p.x, kFold)), std::fabs(across - kDeep / 2)));
     const Rgb white = rgb(0xe0d4bc), red = rgb(0xa03024);
-    return Finish{
+    const Rgb worn =
         mix(mix(white, red, .5f * (stripe(p.x, pixel, kCheck) + stripe(p.y, deep, 1.5f * kCheck))), red, hem) *
-            ((.8f + .3f * cloud({p.x * 3, p.y * 3, 0}, 4, 3)) * (1 - .25f * crease)),
-        .03f, 0, 0, .1f};
+        ((.8f + .3f * cloud({p.x * 3, p.y * 3, 0}, 4, 3)) * (1 - .25f * crease));
+    return Finish{.colour = worn, .gloss = .03f, .rough = .1f};
   }));
   const auto at = [](float x, float across) {
     return V3{x, kFront + kDeep * across + .008f * std::sin(x * 5),
@@ -161,7 +157,7 @@ Canvas messTable(const Recipe& r) {
   Canvas c(draw(s, Camera::lens(kEye, kEye + V3{0, 1, 0}, kLens, {r.w / 2.f, -468}), r.w, r.h, o));
   c.eachPixel([&](int, int y, Canvas::Px& p) {
     const float light = 1 - .7f * ramp(.7f, .86f, float(y) / r.h);
-    p.r *= light, p.g *= light, p.b *= light;
+    p *= light;
   });
   return c;
 }

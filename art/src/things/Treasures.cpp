@@ -8,7 +8,6 @@
 #include "things/Gear.h"
 
 namespace {
-constexpr V3 kUp{0, 0, 1};
 constexpr uint32_t kDiamond = 0x58c0ff, kCrimson = 0xb01c18, kAlloys[] = {0xff3828, 0x3890ff, 0x40d848};
 
 struct Shop : Workbench, Treasure {
@@ -114,7 +113,7 @@ void diamonds(Shop& s) {  // one, a few or a heap, by grade
   const auto lay = [&](V3 at, float size, float lean) {
     s.at({at, 0, lean, -6}, [&] { s.brilliant(stone, {}, size); });
   };
-  lay({0, 0, 1}, 1, s.grade > 1 ? 0 : -8);
+  lay(kUp, 1, s.grade > 1 ? 0 : -8);
   if (s.grade > 1) lay({-1.05f, -.6f, .45f}, .58f, 24), lay({1.05f, -.5f, .45f}, .62f, -24);
   if (s.grade > 2)
     for (int i = 0; i < 6; ++i) lay({(i - 2.5f) * .72f, i % 5 ? -1.3f : .2f, i % 5 ? .1f : .7f}, .48f, s.rng(-30, 30));
@@ -193,10 +192,10 @@ void medal(Shop& s) {
   });
 }
 
-void dogtag(Shop& s, bool broken) {  // a soul, or a fragment if `broken`; its emblem tells what it strengthens
+void tag(Shop& s, bool broken) {  // a soul, or a fragment if `broken`; its emblem tells what it strengthens
   const int rim = s.grade < 3 ? s.steel : s.grade == 3 ? s.silver : s.gold;
   const int face = s.solid.addPaint([c = rgb(s.colour)](V3 p, V3, float) {  // dark, for the emblem to shine on
-    return Finish{c * ((.12f + .12f * p.z) * (1 - luma(c))), 0};
+    return Finish{.colour = c * ((.12f + .12f * p.z) * (1 - luma(c))), .gloss = 0};
   });
   std::vector<V2> plate{{.72f, .62f}, {.4f, .95f}, {-.4f, .95f}, {-.72f, .62f}};
   if (broken)
@@ -212,6 +211,8 @@ void dogtag(Shop& s, bool broken) {  // a soul, or a fragment if `broken`; its e
     s.relief(s.metal(s.grade > 3 ? 0xfff0c0 : 0xffffff), s.glyph, {0, broken ? .2f : 0, .14f}, broken ? .8f : 1.05f);
   });
 }
+void dogtag(Shop& s) { tag(s, false); }
+void brokenTag(Shop& s) { tag(s, true); }
 
 void cards(Shop& s) {  // a hand of as many cards as the grade says
   for (int i = 0; i < s.grade; ++i)
@@ -268,13 +269,13 @@ void torch(Shop& s) {
 
 // ---------------------------------------------------------------- chests and packs
 
-void chest(Shop& s, bool open) {
+void box(Shop& s, bool open) {
   const int bands = s.grade == 1 ? s.steel : s.precious, body = s.grade == 1 ? s.wood : s.paint;
   const auto arch = [&](int material, float from, float to, float grow) {  // its hinge is the x axis
     std::vector<V2> outline;
     for (int i = 0; i <= 10; ++i)
       outline.push_back({-.62f - std::cos(i * kPi / 10) * (.62f + grow), std::sin(i * kPi / 10) * (.55f + grow)});
-    s.solid.use(material), s.solid.prism(outline, 'x', from, to, .025f);
+    s.solid.use(material).prism(outline, 'x', from, to, .025f);
   };
   s.at({{}, -12}, [&] {
     s.box(body, {-.95f, -.62f, .04f}, {.95f, .62f, .8f});
@@ -306,6 +307,8 @@ void chest(Shop& s, bool open) {
     }
   });
 }
+void chest(Shop& s) { box(s, false); }
+void openChest(Shop& s) { box(s, true); }
 
 void gift(Shop& s) {
   s.at({{}, -26}, [&] {
@@ -350,7 +353,7 @@ void whisky(Shop& s) {
 
 void cogs(Shop& s) {
   if (s.grade > 1) s.at({{}, -10}, [&] { crate(s, .6f, ""); });
-  s.at(facing({0, 0, 1}, 0, 10), [&] {
+  s.at(facing(kUp, 0, 10), [&] {
     s.cog(s.steel, {-.3f, .2f, -.1f}, .76f, 10), s.cog(s.gold, {.55f, -.15f, .15f}, .52f, 8);
   });
 }
@@ -485,7 +488,7 @@ void promotion(Shop& s) {
     s.rod(s.solid.addPaint([](V3 p, V3, float) {  // enamel over engraved rays
       const V3 d = p - kUp;
       const float ray = .9f + .1f * std::sin(std::atan2(d.z, d.x) * 36);
-      return Finish{mix(rgb(0xb82018), rgb(0x400608), ramp(0, 1, length(d))) * ray * .55f, 0};
+      return Finish{.colour = mix(rgb(0xb82018), rgb(0x400608), ramp(0, 1, length(d))) * ray * .55f, .gloss = 0};
     }),
           {}, {0, 0, .08f}, .84f);
     s.hoop(s.gold, {0, 0, .1f}, kUp, .85f, .055f);
@@ -498,37 +501,15 @@ void promotion(Shop& s) {
 }  // namespace
 
 Solid buildTreasure(const Treasure& treasure) {
-  static const std::map<std::string, void (*)(Shop&)> models = {{"coins", coins},
-                                                                {"bullion", bullion},
-                                                                {"girders", girders},
-                                                                {"moneybag", moneybag},
-                                                                {"diamonds", diamonds},
-                                                                {"alloy", alloy},
-                                                                {"casket", casket},
-                                                                {"token", token},
-                                                                {"order", order},
-                                                                {"medal", medal},
-                                                                {"cards", cards},
-                                                                {"torch", torch},
-                                                                {"tickets", tickets},
-                                                                {"manual", manual},
-                                                                {"dogtag", [](Shop& s) { dogtag(s, false); }},
-                                                                {"brokentag", [](Shop& s) { dogtag(s, true); }},
-                                                                {"chest", [](Shop& s) { chest(s, false); }},
-                                                                {"openchest", [](Shop& s) { chest(s, true); }},
-                                                                {"gift", gift},
-                                                                {"whisky", whisky},
-                                                                {"cogs", cogs},
-                                                                {"outfit", outfit},
-                                                                {"backpack", backpack},
-                                                                {"fuel", fuel},
-                                                                {"drum", drum},
-                                                                {"grain", grain},
-                                                                {"medkit", medkit},
-                                                                {"ammunition", ammunition},
-                                                                {"parachute", parachute},
-                                                                {"stores", stores},
-                                                                {"promotion", promotion}};
+  static const std::map<std::string, void (*)(Shop&)> models = {
+      {"coins", coins},         {"bullion", bullion},     {"girders", girders},    {"moneybag", moneybag},
+      {"diamonds", diamonds},   {"alloy", alloy},         {"casket", casket},      {"token", token},
+      {"order", order},         {"medal", medal},         {"cards", cards},        {"torch", torch},
+      {"tickets", tickets},     {"manual", manual},       {"dogtag", dogtag},      {"brokentag", brokenTag},
+      {"chest", chest},         {"openchest", openChest}, {"gift", gift},          {"whisky", whisky},
+      {"cogs", cogs},           {"outfit", outfit},       {"backpack", backpack},  {"fuel", fuel},
+      {"drum", drum},           {"grain", grain},         {"medkit", medkit},      {"ammunition", ammunition},
+      {"parachute", parachute}, {"stores", stores},       {"promotion", promotion}};
   const auto model = models.find(treasure.model);
   if (model == models.end()) throw std::runtime_error("no treasure is called " + treasure.model);
   Shop shop(treasure);
