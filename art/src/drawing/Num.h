@@ -29,9 +29,14 @@ inline V3& operator+=(V3& a, V3 b) { return a = a + b; }
 inline float dot(V3 a, V3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
 inline V3 cross(V3 a, V3 b) { return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x}; }
 inline float length(V3 a) { return std::sqrt(dot(a, a)); }
+inline float length(V2 a) { return std::hypot(a.x, a.y); }
 inline V3 unit(V3 a) {
   float l = length(a);
   return l > 1e-9f ? a * (1 / l) : kUp;
+}
+float heading(const auto& way) { return std::atan2(way.y, way.x) * 180 / kPi; }  // in degrees, as a Pose's yaw
+inline V3 around(float turn, float radius = 1, float z = 0) {  // a point of a circle; the turn is in radians
+  return {std::cos(turn) * radius, std::sin(turn) * radius, z};
 }
 
 inline V2 least(V2 a, V2 b) { return {std::min(a.x, b.x), std::min(a.y, b.y)}; }

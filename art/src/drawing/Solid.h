@@ -35,6 +35,9 @@ class Solid {
   std::vector<Tri> tris;
   std::vector<Paint> paints;
 
+  Solid() = default;
+  explicit Solid(Paint paint) { use(std::move(paint)); }
+
   int addPaint(Paint p) {
     paints.push_back(std::move(p));
     return int(paints.size()) - 1;
@@ -43,6 +46,7 @@ class Solid {
     paint_ = paint;
     return *this;
   }
+  Solid& use(Paint paint) { return use(addPaint(std::move(paint))); }
   void part(int p) { part_ = p; }
 
   struct Plane {

@@ -42,8 +42,7 @@ Solid meadows(Rng& rng) {
   const auto grass = [](V2 at) { return .45f * ramp(2.7f, 4, std::fabs(at.x)); };
   sow(near, 0x5c6c40, onGround, grass, rng);
   for (int i = 0; i < 9; ++i)
-    for (float side : {-1.f, 1.f})
-      near.add(scenery::fence(10, rng.next()), {{side * (9.5f + 10 * i), kBarrier + 1, 0}});
+    for (float side : {-1, 1}) near.add(scenery::fence(10, rng.next()), {{side * (9.5f + 10 * i), kBarrier + 1, 0}});
   return near;
 }
 
@@ -69,7 +68,7 @@ class Column {
       return Take::Look{photo.at + tank.at(t) - tank.at(seen) + V3{0, 0, .035f * std::sin(t * 17 + tank.from.y)}, 255,
                         .5f * std::sin(t * 9 + tank.from.x)};
     });
-    for (float side : {-1.f, 1.f}) whirlDust(tank, side), shineLamp(tank, side);
+    for (float side : {-1, 1}) whirlDust(tank, side), shineLamp(tank, side);
   }
 
   // Lays a thing's shadow on the ground before it, as the light comes low from behind.
@@ -123,7 +122,7 @@ class Column {
 
 // The barrier's pole breaks in the middle, and its halves fly to both sides.
 void breakPole(Take& take) {
-  for (float side : {-1.f, 1.f}) {
+  for (float side : {-1, 1}) {
     const Solid pole = sets::pole(side < 0 ? -3.6f : 0, side < 0 ? 0 : 3.6f).turned(0, {0, kBarrier, 1.15f});
     const Take::Photo half = take.photograph(pole, kBarrier, kBreaks, 1.25f);
     take.show({half.frame}, half.pixels, {0, kLength, .1f}, [&](float t) {

@@ -34,8 +34,7 @@ Solid farTree(Rng& rng) {
 
 void sow(Solid& field, uint32_t colour, const std::function<V3(V2)>& root, const std::function<float(V2)>& height,
          Rng& rng) {
-  field.use(
-      field.addPaint([k = rgb(colour)](V3, V3, float light) { return Finish{.colour = k * light, .gloss = .05f}; }));
+  field.use([k = rgb(colour)](V3, V3, float light) { return Finish{.colour = k * light, .gloss = .05f}; });
   for (int i = 0; i < 16000; ++i) {
     const float away = 3 * std::pow(14.f, rng());
     const V2 at{rng(-.8f, .8f) * (away + 2), away};

@@ -81,19 +81,34 @@ void advance(Take& take, const std::string& dust, const std::string& glow, Rng& 
   }
 }
 
-// The upper half of the commander, who looks out of the tank's hatch, in the sunset's colours.
-Canvas commander(const Recipe& r) {
-  Canvas c = figure(personOf(r), {170, 210, 0xf09848, false}, 0, 0);
-  c.eachPixel([](int, int, Canvas::Px& p) { p.r *= .95f, p.g *= .76f, p.b *= .6f; });
-  return c;
-}
-
 // Shows a part of the player's tank, which trembles and is thrown back when its gun fires.
 void showRocking(Take& take, const std::string& frame, float pixels, V3 at) {
   take.show({frame}, pixels, {0, kLength, .05f}, [at](float t) {
     const float since = t - kShot, kick = since < 0 ? 0 : .32f * std::exp(-since * 5) * ramp(0, .05f, since);
     return Take::Look{at - V3{kick, 0, 0} + V3{0, 0, .008f * std::sin(t * 40)}, 255, -3 * kick};
   });
+}
+// The player's tank, with its commander, who looks out of the hatch.
+constexpr Pose kPlayer{{-1.7f, 11.4f, 0}, 26};
+
+void showPlayer(Take& take, const Tank& tank, const Recipe& r) {
+  const Take::Photo photo = take.photograph(tank.solid.posed(kPlayer), kPlayer.at.y, kSeen, 1.5f);
+  const Take::Look shade{kPlayer.at + V3{-.2f, -1.3f, 0}, 255, 0, {7.8f, 5.2f}};
+  take.show(take.effect.frame(shadow()), 128, [&](float) { return shade; });
+  Canvas commander = figure(personOf(r), {170, 210, 0xf09848, false}, 0, 0);
+  commander.eachPixel([](int, int, Canvas::Px& p) { p.r *= .95f, p.g *= .76f, p.b *= .6f; });  // by the sunset
+  const V3 hatch = kPlayer.at + kPlayer.turn({-.21f, -.25f, tank.height});
+  showRocking(take, take.effect.frame(std::move(commander)), 210, hatch + V3{0, 0, .4f});
+  showRocking(take, photo.frame, photo.pixels, photo.at);
+}
+
+void fire(Take& take, V3 muzzle, const std::string& glow, uint32_t seed) {
+  const Gunshot gun(take.effect, {.reach = 150, .fat = 1.1f, .length = .8f}, seed);
+  gun.fire(take.movement, {kShot, take.seen(muzzle, kShot), 1.8f}, 4);
+  for (float size : {8, 20}) {
+    const auto fade = [&](float t) { return Take::Look{muzzle, 255 * std::exp(-(t - kShot) * 5), 0, {size, size}}; };
+    take.show({glow}, 200, {kShot, kLength, .05f}, fade).glows = true;
+  }
 }
 }  // namespace
 
@@ -110,7 +125,7 @@ void stand(const Recipe& r, Output& out) {
   const std::string dust = take.effect.frame(haze(160, 0xc89c70, 3, .9f)),
                     glow = take.effect.frame(softLight(200, 0xffb060)),
                     smoke = take.effect.frame(haze(200, 0x483c3c, 4, .9f));
-  for (float x : {20.f, 64.f, -70.f}) raiseSmoke(take, smoke, x);
+  for (float x : {20, 64, -70}) raiseSmoke(take, smoke, x);
   take.stand(fields(rng), 18);
   advance(take, dust, glow, rng);
 
@@ -127,24 +142,9 @@ void stand(const Recipe& r, Output& out) {
                                .calibre = .085f,
                                .paint = {0x5c6c38, 0x5c6c38, 0x4a5430},
                                .sign = 1000});
-  const V3 place{-1.7f, 11.4f, 0};
-  constexpr float kYaw = 26;
-  const Take::Photo photo = take.photograph(tank.solid.posed({place, kYaw}), place.y, kSeen, 1.5f);
-  take.show(take.effect.frame(shadow()), 128, [&](float) {
-    return Take::Look{place + V3{-.2f, -1.3f, 0}, 255, 0, {7.8f, 5.2f}};
-  });
-  const V3 hatch = place + Pose{{}, kYaw}.turn({-.21f, -.25f, tank.height});
-  showRocking(take, take.effect.frame(commander(r)), 210, hatch + V3{0, 0, .4f});
-  showRocking(take, photo.frame, photo.pixels, photo.at);
+  showPlayer(take, tank, r);
   strike.setOff(take.movement, {2.6f, take.seen({3.6f, 8.2f, 0}, 2.6f), 1.9f});
-
-  const Gunshot gun(take.effect, {.reach = 150, .fat = 1.1f, .length = .8f}, r.seed());
-  const V3 muzzle = Pose{place, kYaw}(tank.muzzle);
-  gun.fire(take.movement, {kShot, take.seen(muzzle, kShot), 1.8f}, 4);
-  for (float size : {8.f, 20.f}) {
-    const auto fade = [&](float t) { return Take::Look{muzzle, 255 * std::exp(-(t - kShot) * 5), 0, {size, size}}; };
-    take.show({glow}, 200, {kShot, kLength, .05f}, fade).glows = true;
-  }
+  fire(take, kPlayer(tank.muzzle), glow, r.seed());
   take.write(out);
 }
 }  // namespace shots

@@ -116,11 +116,8 @@ void Take::mirror(const Solid& solid, float distance) {
   DrawOptions dark = light;
   dark.skyLights = dark.keyLights = 0, dark.extra.clear();
   const Photo photo = photograph(below, distance, length / 2, 1, dark, [&](Canvas& c, V2 horizon) {
-    const Canvas still = [&] {
-      Canvas copy(c.w(), c.h());
-      copy.paste(c, 0, 0);
-      return copy;
-    }();
+    Canvas still(c.w(), c.h());
+    still.paste(c, 0, 0);
     const uint32_t* from = reinterpret_cast<const uint32_t*>(cairo_image_surface_get_data(still.surface()));
     const int row = cairo_image_surface_get_stride(still.surface()) / 4;
     c.eachPixel([&](int x, int y, Canvas::Px& p) {
@@ -130,58 +127,55 @@ void Take::mirror(const Solid& solid, float distance) {
       const float wave = cloud({(x - horizon.x) * far / eye.lens * .5f, far * 1.6f, 0}, seed_ + 1, 3) - .5f;
       const int u = std::clamp(int(x + wave * (6 + down * .35f)), 0, c.w() - 1);
       const int v = std::clamp(int(y + wave * (4 + down * .5f)), 0, c.h() - 1);
-      const uint32_t k = from[v * row + u];
-      const float a = (k >> 24) / 255.f;
-      const Rgb tint = sky.at({x - horizon.x, down}) * .25f;
-      p = Canvas::Px::of(tint, a * .62f);
+      const float covers = (from[v * row + u] >> 24) / 255.f;
+      p = Canvas::Px::of(sky.at({x - horizon.x, down}) * .25f, covers * .62f);
     });
   });
   show(photo.frame, photo.pixels, [&](float) { return Look{photo.at}; });
 }
 
+// How far the water leans towards the eye at a point that lies `down` units below the horizon.
+float Take::wave(float x, float down, uint32_t seed) const {
+  const float far = eyeAt(0).z * eye.lens / down;
+  return ramp(120, 25, far) * (cloud({x * far / eye.lens * .45f, far * 1.3f, 0}, seed, 4) - .5f);
+}
+
 void Take::paintWater(uint32_t deep) {
   const int high = int(kHigh / 2 + eye.horizon - kMiddle);
-  const float z = eyeAt(0).z;
-  // How far the water leans towards the eye at a point that lies `down` units below the horizon.
-  const auto wave = [&](float x, float down, uint32_t seed) {
-    const float far = z * eye.lens / down, calm = ramp(120, 25, far);
-    return calm * (cloud({x * far / eye.lens * .45f, far * 1.3f, 0}, seed, 4) - .5f);
-  };
   Canvas water{int(kWide), high};
   water.eachPixel([&](int x, int y, Canvas::Px& p) {
     const float down = y + 1.f, aside = x - kWide / 2, lean = wave(aside, down, seed_);
     const Rgb mirrored = sky.at({aside + lean * 90, std::max(0.f, down + lean * 420)});
-    const Rgb c = mix(mirrored * .86f, rgb(deep), clamp01(.2f + .5f * down / high - lean));
-    p = Canvas::Px::of(c, 1);
+    p = Canvas::Px::of(mix(mirrored * .86f, rgb(deep), clamp01(.2f + .5f * down / high - lean)), 1);
   });
   water.grain(.012f, seed_);
   const float middle = eye.horizon - high * .5f;
   movement.parts.push_back({{effect.frame(std::move(water))}, {{0, {0, middle}}}});
+  for (int i = 0; i < 3; ++i) addGlitter(i, high, middle);
+}
 
-  for (int i = 0; i < 3; ++i) {  // glitter that comes and goes
-    Canvas glitter{int(kWide) + 40, high};
-    glitter.eachPixel([&](int x, int y, Canvas::Px& p) {
-      const float down = y + 1.f, aside = x - glitter.w() * .5f;
-      const float path = std::exp(-std::fabs(aside - sky.sun.x) / (60 + down * .9f));
-      const float crest = ramp(.13f - .09f * path, .26f - .09f * path, wave(aside, down, seed_ + 20 + i));
-      const Rgb c = mix(sky.at({aside, 30}), rgb(sky.light), path);
-      p = Canvas::Px::of(c, crest * (.12f + .75f * path) * ramp(0, 12, down));
-    });
-    Part part{{effect.frame(std::move(glitter))}, {}, true};
-    for (int k = 0; k <= 18; ++k) {
-      const float t = length * k / 18;
-      part.keys.push_back({t, {(i - 1) * 3.f * t, middle}, 0, {1, 1}, 128 + 120 * std::sin(t * 2.6f + i * 2.1f)});
-    }
-    movement.parts.push_back(part);
+void Take::addGlitter(int i, int high, float middle) {  // it comes and goes
+  Canvas glitter{int(kWide) + 40, high};
+  glitter.eachPixel([&](int x, int y, Canvas::Px& p) {
+    const float down = y + 1.f, aside = x - glitter.w() * .5f;
+    const float path = std::exp(-std::fabs(aside - sky.sun.x) / (60 + down * .9f));
+    const float crest = ramp(.13f - .09f * path, .26f - .09f * path, wave(aside, down, seed_ + 20 + i));
+    const float covers = crest * (.12f + .75f * path) * ramp(0, 12, down);
+    p = Canvas::Px::of(mix(sky.at({aside, 30}), rgb(sky.light), path), covers);
+  });
+  Part part{{effect.frame(std::move(glitter))}, {}, true};
+  for (int k = 0; k <= 18; ++k) {
+    const float t = length * k / 18;
+    part.keys.push_back({t, {(i - 1) * 3.f * t, middle}, 0, {1, 1}, 128 + 120 * std::sin(t * 2.6f + i * 2.1f)});
   }
+  movement.parts.push_back(part);
 }
 
 void Take::paintSky(Output& out, const std::string& file, float cloudy, float drift) {
   Canvas air{int(kWide), int(kHigh)};
   const float horizon = eye.horizon - kMiddle;
   air.eachPixel([&](int x, int y, Canvas::Px& p) {
-    const Rgb c = sky.at({x - kWide / 2, kHigh / 2 - y - horizon});
-    p = Canvas::Px::of(c, 1);
+    p = Canvas::Px::of(sky.at({x - kWide / 2, kHigh / 2 - y - horizon}), 1);
   });
   air.grain(.012f, seed_);
   out.picture(file, air);

@@ -77,5 +77,7 @@ class Take {
   using Develop = std::function<void(Canvas& picture, V2 horizon)>;
   Photo photograph(const Solid& solid, float distance, float moment, float fine, DrawOptions options,
                    const Develop& develop);
+  float wave(float x, float down, uint32_t seed) const;
+  void addGlitter(int i, int high, float middle);
   const uint32_t seed_;
 };

@@ -27,7 +27,7 @@ class BurningTown {
   }
 
   void standFarHouses() {
-    for (float x : {-52.f, -24.f, 22.f, 60.f}) raiseSmoke({x, 100, 6}, rng_(32, 50));
+    for (float x : {-52, -24, 22, 60}) raiseSmoke({x, 100, 6}, rng_(32, 50));
     Solid far;
     far.add(prop("church", 3)->turned(90), {{4, 92, 0}, 0, 0, 0, 1.5f});
     for (int i = 0; i < 12; ++i)
@@ -45,13 +45,12 @@ class BurningTown {
                           ramp(0, .08f, std::fabs(std::remainder(p.x + row * .15f, .3f)));
       return rgb(0x7c706c) * ((.5f + .5f * stone) * (.4f + .6f * joint) * (.5f + cloud(p * .4f, 6, 3)));
     };
-    Solid street = ground({-60, 2}, {60, 80}, 1, height, cobbles);
+    Solid road = ground({-60, 2}, {60, 80}, 1, height, cobbles);
     for (int i = 0; i < 12; ++i) {
       const float side = i % 2 ? 1 : -1;
-      street.add(scenery::rubble(rng_(1.2f, 2.6f), 0x8c6c58, rng_.next()),
-                 {{side * rng_(5.5f, 8.5f), 8 + i * 3.4f, 0}});
+      road.add(scenery::rubble(rng_(1.2f, 2.6f), 0x8c6c58, rng_.next()), {{side * rng_(5.5f, 8.5f), 8 + i * 3.4f, 0}});
     }
-    take_.stand(street, 16);
+    take_.stand(road, 16);
   }
 
   // A house on the left (-1) or right (1) side, whose front begins `from` metres away.

@@ -7,7 +7,7 @@ class Lumps {
   Lumps() : values_(kSide * kSide * kSide) {
     for (int i = 0; i < int(values_.size()); ++i) {
       const V3 p = V3{float(i % kSide), float(i / kSide % kSide), float(i / kSide / kSide)} * (1.f / kSide);
-      values_[i] = .60f * bubbles(p, 3) + .30f * bubbles(p, 7) + .15f * bubbles(p, 14);
+      values_[i] = .6f * bubbles(p, 3) + .3f * bubbles(p, 7) + .15f * bubbles(p, 14);
     }
   }
   float at(V3 p) const {  // around 0; a large bubble is about 1 across

@@ -37,81 +37,78 @@ void burst(const Recipe& r, Output& out) {
   effect.write(out);
 }
 
+// A lump of smoke, that many seconds after it came up.
+Canvas lump(int size, float age, float small, V2 large, float density, uint32_t colour, uint32_t seed, Rng& rng) {
+  std::vector<Puff> puffs;
+  for (int i = 0; i < 9; ++i) {
+    Puff& puff = puffs.emplace_back();
+    puff.from = towards(40.f * i, i ? 15 : 0), puff.life = 2, puff.rise = 0, puff.density = density;
+    puff.small = small, puff.large = rng(large.x, large.y);
+  }
+  return billowsAt(age, puffs, size, size, {size / 2.f, size / 2.f}, colour, seed);
+}
+
 // A wreck burns, and its smoke leans with the wind. Each lump of smoke moves to where the next one was, so that
 // nobody sees the movement begin anew.
 void pyre(const Recipe& r, Output& out) {
   constexpr float kStep = 1.2f;  // seconds; twice as long as the flames' film
-  constexpr int kLumps = 8, kSize = 96;
+  constexpr int kLumps = 8;
   Rng rng(r.seed());
-  std::vector<Puff> puffs;
-  for (int i = 0; i < 9; ++i)
-    puffs.push_back(
-        {.from = towards(40.f * i, i ? 15 : 0), .speed = {}, .life = 2, .small = 15, .large = rng(20, 26), .rise = 0});
   EffectFile effect(r.file);
-  const std::string smoke =
-      effect.frame(billowsAt(.7f, puffs, kSize, kSize, {kSize / 2, kSize / 2}, r.colour("smoke", "3c3632"), r.seed()));
+  const std::string smoke = effect.frame(lump(96, .7f, 15, {20, 26}, 1, r.colour("smoke", "3c3632"), r.seed(), rng));
   const std::string glow = effect.frame(softLight(90, 0xff7a20));
   const auto flames = effect.film(kStep / 2, [&](float t) { return blaze(76, 68, t * 2 / kStep, r.seed()); });
   // Movement 0 blazes, 1 smoulders, 2 has nearly burnt out.
-  for (const float fire : {1.f, .55f, .25f}) {
+  for (float fire : {1.f, .55f, .25f}) {
     Movement m{kStep, true, {}};
-    const auto key = [&](float t, float risen) {
+    const auto rising = [&](float t, float risen) {
       const float wide = (.34f + .11f * risen) * mix(.7f, 1, fire);
-      return Key{t,
-                 {1.1f * risen * risen, 10 + 17 * risen},
-                 9 * risen,
-                 {wide, wide},
-                 225 * mix(.5f, 1, fire) * ramp(0, 1, risen) * ramp(kLumps, 2, risen)};
+      const float thick = mix(.5f, 1, fire) * ramp(0, 1, risen) * ramp(kLumps, 2, risen);
+      return Key{t, {1.1f * risen * risen, 10 + 17 * risen}, 9 * risen, {wide, wide}, 225 * thick};
     };
-    for (int i = kLumps - 1; i >= 0; --i) m.parts.push_back({{smoke}, {key(0, float(i)), key(kStep, i + 1.f)}});
+    for (int i = kLumps - 1; i >= 0; --i) m.parts.push_back({{smoke}, {rising(0, float(i)), rising(kStep, i + 1.f)}});
     const auto flicker = [&](float t, float light) { return Key{t, {0, 8}, 0, {1, .7f}, light * fire}; };
     m.parts.push_back({{glow}, {flicker(0, 120), flicker(.5f, 170), flicker(kStep, 120)}, true});
-    const V2 size{fire, fire * .85f};
-    m.parts.push_back({flames, {{0, {0, 24 * fire}, 0, size}}, false, kStep / 2 / flames.size()});
+    m.parts.push_back({flames, {{0, {0, 24 * fire}, 0, {fire, fire * .85f}}}, false, kStep / 2 / flames.size()});
     effect.add(m);
   }
   effect.write(out);
 }
 
+// A wisp of smoke that drifts away and grows thinner. Its age runs from 0 to 1.
+struct Wisp {
+  V2 from, way;
+  float turn, opacity;
+
+  Key at(float t, float age) const {
+    const float wide = .3f + .75f * std::sqrt(age);
+    return {t, from + way * age, turn + 50 * age, {wide, wide}, opacity * ramp(0, .15f, age) * (1 - age)};
+  }
+};
+
 // Movement 0 is the smoke of a gun's shot, which hangs in the air for a while. Movement 1 is the smoke that pours out
 // of a hit tank, and trails behind it to the left.
 void wisps(const Recipe& r, Output& out) {
-  constexpr int kSize = 88, kWisps = 9;
-  constexpr float kLife = 1.7f;
+  constexpr int kWisps = 9;
   Rng rng(r.seed());
   EffectFile effect(r.file);
-  const auto wisp = [&](uint32_t colour, float density) {
-    std::vector<Puff> puffs;
-    for (int i = 0; i < 9; ++i)
-      puffs.push_back({.from = towards(40.f * i, i ? 15 : 0),
-                       .speed = {},
-                       .life = 2,
-                       .small = 13,
-                       .large = rng(18, 25),
-                       .density = density,
-                       .rise = 0});
-    return effect.frame(billowsAt(1, puffs, kSize, kSize, {kSize / 2, kSize / 2}, colour, r.seed()));
-  };
-  const auto key = [](float t, float age, V2 from, V2 way, float turn, float opacity) {
-    const float wide = .3f + .75f * std::sqrt(age);
-    return Key{t, from + way * age, turn + 50 * age, {wide, wide}, opacity * ramp(0, .15f, age) * (1 - age)};
-  };
-  const std::string pale = wisp(0x9c968e, .2f), dark = wisp(0x332e2a, .4f);
-  Movement hangs{2.6f, false, {}}, pours{kLife, true, {}};
+  const std::string pale = effect.frame(lump(88, 1, 13, {18, 25}, .2f, 0x9c968e, r.seed(), rng)),
+                    dark = effect.frame(lump(88, 1, 13, {18, 25}, .4f, 0x332e2a, r.seed(), rng));
+  Movement hangs{2.6f, false, {}}, pours{1.7f, true, {}};
   for (int i = 0; i < 6; ++i) {
-    const V2 from{-10 + 20.f * i, rng(-4, 4)}, way{rng(-6, 14), rng(14, 40)};
+    const Wisp wisp{{-10 + 20.f * i, rng(-4, 4)}, {rng(-6, 14), rng(14, 40)}, 60.f * i, 150};
     Part part{{pale}, {}};
-    for (float age : {0.f, .15f, .5f, 1.f}) part.keys.push_back(key(age * hangs.length, age, from, way, 60.f * i, 150));
+    for (float age : {0.f, .15f, .5f, 1.f}) part.keys.push_back(wisp.at(age * hangs.length, age));
     hangs.parts.push_back(part);
   }
   for (int i = 0; i < kWisps; ++i) {  // the wisps rise one after the other, again and again
-    const V2 from{rng(-7, 7), 4}, way{rng(-125, -95), rng(40, 75)};
+    const Wisp wisp{{rng(-7, 7), 4}, {rng(-125, -95), rng(40, 75)}, 40.f * i, 235};
     Part part{{dark}, {}};
     for (int step = 0; step <= kWisps; ++step) {
       const int age = (step - i + kWisps) % kWisps;
-      const float t = kLife * step / kWisps;
-      if (age == 0 && step) part.keys.push_back(key(t - .004f, 1, from, way, 40.f * i, 0));
-      part.keys.push_back(key(t, float(age) / kWisps, from, way, 40.f * i, 235));
+      const float t = pours.length * step / kWisps;
+      if (age == 0 && step) part.keys.push_back(wisp.at(t - .004f, 1));
+      part.keys.push_back(wisp.at(t, float(age) / kWisps));
     }
     pours.parts.push_back(part);
   }

@@ -33,7 +33,7 @@ float heatAt(V2 p, const std::vector<Tongue>& tongues, float phase) {
 // Fire over a glow of its own light.
 Canvas::Px burning(float heat, float glow) {
   const float covers = ramp(.04f, .34f, heat), alpha = covers + (1 - covers) * glow;
-  const Rgb k = mix(rgb(0xd8380a), flameColour(.30f + .56f * std::tanh(heat * 1.05f)), covers / (alpha + 1e-6f));
+  const Rgb k = mix(rgb(0xd8380a), flameColour(.3f + .56f * std::tanh(heat * 1.05f)), covers / (alpha + 1e-6f));
   return {toScreen(k.x), toScreen(k.y), toScreen(k.z), alpha};
 }
 
@@ -54,7 +54,7 @@ Canvas burningFrame(int w, int h, float icon, float phase, uint32_t seed) {
     const float along = half * ((i + .5f) / kEachSide * 2 - 1), born = std::fmod(i * .382f, 1.f);
     tongues.push_back({{along, half}, icon * rng(.17f, .31f), icon * .052f, rng(-.1f, .1f), born});
     tongues.push_back({{along, -half}, icon * rng(.09f, .16f), icon * .04f, rng(-.1f, .1f), born});
-    for (float side : {-1.f, 1.f})
+    for (float side : {-1, 1})
       tongues.push_back({{side * half, along}, icon * rng(.18f, .27f), icon * .036f, side * rng(.1f, .42f), rng()});
   }
   Canvas c(w, h);

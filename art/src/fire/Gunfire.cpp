@@ -18,8 +18,7 @@ Canvas flare(int w, int h, V2 core, float reach, float stabs, uint32_t seed) {
     const float far = std::hypot(d.x, d.y), turn = std::atan2(d.y, d.x) / (2 * kPi) + 1;
     const float tongue = cloud({turn * 22, far * 1.2f, 0}, seed, 3, 22);
     const float light = std::exp(-far * far * 22) * 1.5f + 2.6f * tongue * tongue * std::pow(clamp01(1 - far), 2.2f);
-    const Rgb k = flameColour(.42f + .62f * light);
-    p = Canvas::Px::of(k, clamp01(light) * ramp(1, .8f, far));
+    p = Canvas::Px::of(flameColour(.42f + .62f * light), clamp01(light) * ramp(1, .8f, far));
   });
   return c;
 }
@@ -30,16 +29,10 @@ std::vector<Puff> breath(const Gunshot::Gun& gun, Rng& rng) {
   std::vector<Puff> puffs;
   const auto blow = [&](float degrees, float far, float radius, float heat) {
     constexpr float kDrag = 24;
-    puffs.push_back({.from = {},
-                     .speed = towards(degrees, far * reach * kDrag),
-                     .life = gun.length * rng(.75f, 1.15f),
-                     .small = radius * reach * .5f,
-                     .large = radius * reach,
-                     .heat = heat,
-                     .cooling = .07f,
-                     .density = .3f,
-                     .rise = reach * .25f,
-                     .drag = kDrag});
+    Puff& puff = puffs.emplace_back();
+    puff.speed = towards(degrees, far * reach * kDrag), puff.drag = kDrag, puff.rise = reach * .25f;
+    puff.life = gun.length * rng(.75f, 1.15f), puff.density = .3f;
+    puff.small = radius * reach * .5f, puff.large = radius * reach, puff.heat = heat, puff.cooling = .07f;
   };
   constexpr int kPuffs = 16;
   for (int i = 0; i < kPuffs; ++i) {
@@ -147,30 +140,23 @@ std::vector<Puff> fireball(const Explosion::Charge& charge, Rng& rng) {
   std::vector<Puff> puffs;
   auto add = [&](float degrees, float far, float radius, float heat, float cools, float lasts) {
     constexpr float kDrag = 11;
-    puffs.push_back({.from = {},
-                     .speed = towards(degrees, far * size * kDrag),
-                     .life = charge.length * lasts,
-                     .small = radius * size * .35f,
-                     .large = radius * size,
-                     .heat = heat,
-                     .cooling = cooling * cools,
-                     .rise = size * (.36f + .2f * std::sin(radians(degrees))) * lasts / charge.length,
-                     .drag = kDrag});
+    Puff& puff = puffs.emplace_back();
+    puff.speed = towards(degrees, far * size * kDrag), puff.drag = kDrag, puff.life = charge.length * lasts;
+    puff.small = radius * size * .35f, puff.large = radius * size, puff.heat = heat, puff.cooling = cooling * cools;
+    puff.rise = size * (.36f + .2f * std::sin(radians(degrees))) * lasts / charge.length;
   };
   if (charge.earth) {  // soil leaps up in a fan
     constexpr int kClods = 44;
     for (int i = 0; i < kClods; ++i) {
       const float up = (i + .5f) / kClods, flat = rng(-1, 1);
       add(90 + flat * 38, up * (1.05f - .35f * flat * flat), .13f - .06f * up, i < 8 ? 1.f : 0, .6f, rng(.6f, 1));
-      puffs.back().rise = -size * .3f;  // it falls back
-      puffs.back().density = .45f;
+      puffs.back().rise = -size * .3f, puffs.back().density = .45f;  // it falls back
     }
     return puffs;
   }
   add(90, .03f, .29f, 1.75f, 1, .95f);
   for (int i = 0; i < 11; ++i)
-    add(-35 + 25.f * i + rng(-10, 10), rng(.2f, .33f), rng(.14f, .22f), rng(1.05f, 1.35f), rng(.7f, 1.05f),
-        rng(.8f, 1));
+    add(25.f * i - 35 + rng(-10, 10), rng(.2f, .33f), rng(.14f, .22f), rng(1.05f, 1.35f), rng(.7f, 1.05f), rng(.8f, 1));
   for (int i = 0; i < 4; ++i) add(225 + 30.f * i, rng(.12f, .18f), rng(.11f, .14f), 1.3f, .8f, .7f);
   for (int jet = 0; jet < charge.jets; ++jet) {
     const float degrees = 5 + 180 * (jet + rng(.1f, .9f)) / charge.jets, far = rng(.38f, .74f);
@@ -196,32 +182,7 @@ Canvas streak(int w, int h) {
   c.eachPixel([&](int x, int y, Canvas::Px& p) {
     const float along = (x + .5f) / w, aside = std::fabs((y + .5f) / h * 2 - 1);
     const float heat = along * ramp(1, .88f, along) - aside * .8f;
-    const Rgb k = flameColour(.45f + heat);
-    p = Canvas::Px::of(k, ramp(-.1f, .35f, heat));
-  });
-  return c;
-}
-
-Canvas tracer(int w, int h) {
-  Canvas c(w, h);
-  c.eachPixel([&](int x, int y, Canvas::Px& p) {
-    const float along = (x + .5f) / w, aside = (y + .5f) / h * 2 - 1,
-                ahead = std::max(0.f, (x + h * .5f - w) / (h * .5f));
-    const float off = std::hypot(aside, ahead), burns = std::pow(along, 1.6f);
-    const float core = burns * std::exp(-off * off * 30 / (.3f + along)),
-                halo = burns * along * std::exp(-off * off * 5);
-    const Rgb k = flameColour(.46f + .75f * core);
-    p = Canvas::Px::of(k, clamp01(2 * core + .55f * halo) * ramp(1, .8f, off));
-  });
-  return c;
-}
-
-Canvas wake(int w, int h, uint32_t seed) {
-  Canvas c(w, h);
-  c.eachPixel([&](int x, int y, Canvas::Px& p) {
-    const float along = (x + .5f) / w, aside = (y + .5f) / h * 2 - 1, torn = cloud({along * 14, aside, 0}, seed, 3);
-    p = {.93f, .91f, .88f,
-         ramp(1, .2f, std::fabs(aside + (torn - .5f) * .8f)) * ramp(0, .1f, along) * (.18f + .4f * torn)};
+    p = Canvas::Px::of(flameColour(.45f + heat), ramp(-.1f, .35f, heat));
   });
   return c;
 }

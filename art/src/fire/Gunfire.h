@@ -51,6 +51,4 @@ class Explosion {
   std::string star_, light_, shine_, wave_, scorch_, spark_, dust_;
 };
 
-Canvas streak(int w, int h);               // a spark that flies to the right
-Canvas tracer(int w, int h);               // a glowing shell that flies to the right
-Canvas wake(int w, int h, uint32_t seed);  // the thin smoke behind a tracer
+Canvas streak(int w, int h);  // a spark that flies to the right

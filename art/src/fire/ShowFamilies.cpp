@@ -10,7 +10,7 @@
 #include "fire/Smoke.h"
 #include "machines/Aircraft.h"
 #include "machines/Tank.h"
-#include "places/CampaignFamilies.h"
+#include "places/ViewFamilies.h"
 
 namespace {
 constexpr float kOpens = .14f, kCloses = .2f;  // seconds
@@ -64,38 +64,36 @@ Actor tankActor(EffectFile& effect, const TankDesign& design, DrawOptions light,
   return {frame,
           {middle.x - origin.x, origin.y - middle.y},
           {mouth.x - origin.x, origin.y - mouth.y},
-          std::atan2(mouth.y - ahead.y, ahead.x - mouth.x) * 180 / kPi,
+          heading(V2{ahead.x - mouth.x, mouth.y - ahead.y}),
           size};
 }
 
 // A film of an attack. Movement 0 shows that of the left side, movement 1 that of the right one, mirrored. Meanwhile
 // the eye glides to the right, so that the land's lower edge passes by `glide` pixels.
 class Show {
+  const Recipe& r_;
+
  public:
   Show(const Recipe& r, float length, float burns, float glide, int planes)
-      : light(lightOfView(r)),
-        effect(r.file),
+      : r_(r),
         m{length, false, {}},
-        horizon_(kMiddle + r.h * (.5f - r.number("horizon"))),
         passes_(glide / (r.h * (1 - r.number("horizon")))),
-        dust_(effect.frame(haze(150, r.colour("dust", "ccb484"), r.seed()))),
-        smoke_(effect.frame(puff(120, 0x403a38, r.seed()))),
-        flames_(effect.film(.6f, [&](float t) { return blaze(104, 112, t / .6f, r.seed()); })),
         explosion_(effect, {.size = 150, .length = burns, .shine = .6f}, r.seed()) {
     light.exposure *= 1.3f;
     // Tanks and planes are tinted with the sun's colour, as the land is.
     light.air = [tint = mix({1, 1, 1}, light.key * (1 / luma(light.key)), .45f) * .9f](Rgb seen, V3) {
       return seen * tint;
     };
-    layGround(r, planes);
+    layGround(planes);
   }
 
-  void play(const std::function<void(const Army& own, const Army& foe)>& attack) {
+  void play(Output& out, const std::function<void(const Army& own, const Army& foe)>& attack) {
     for (int side : {0, 1}) {
       m.parts = ground_, settled_ = m.parts.size();
       attack(kArmies[side], kArmies[1 - side]);
       effect.add(side ? mirrored(m) : m);
     }
+    effect.write(out);
   }
 
   // Lets all parts added since the last call pass by like the ground at that place; without a place they stand still.
@@ -143,7 +141,7 @@ class Show {
   // does.
   void fly(const std::string& frame, const Cue& from, V2 to, float seconds, std::optional<V2> ground = {}) {
     const V2 way = to - from.at, scale{from.scale, from.scale};
-    const float turn = -std::atan2(way.y, way.x) * 180 / kPi;
+    const float turn = -heading(way);
     m.parts.push_back({{frame},
                        {{from.time, from.at, turn, scale, 0},
                         {from.time + seconds * .1f, from.at + way * .1f, turn, scale},
@@ -189,71 +187,77 @@ class Show {
       fly(frame, {hit.time - seconds, hit.at + from, 1}, hit.at, seconds, hit.at), burst(hit, size);
   }
 
-  DrawOptions light;
-  EffectFile effect;
+  DrawOptions light = lightOfView(r_);
+  EffectFile effect{r_.file};
   Movement m;
 
  private:
+  V2 onBand(V2 pixel) const { return {pixel.x - r_.w * .5f, kMiddle + r_.h * .5f - pixel.y}; }
+
+  // The film opens and closes like an eye.
+  void lay(const std::string& frame, V2 at, std::optional<V2> ground, float lean = 0, V2 size = {1, 1}) {
+    const V2 shut{at.x, kMiddle};
+    m.parts.push_back({{frame},
+                       {{0, shut, 0, {size.x, 0}, 255, "sineOut", lean * .5f},
+                        {kOpens, at, 0, size, 255, "linear", lean * (.5f - kOpens / m.length)},
+                        {m.length - kCloses, at, 0, size, 255, "sineIn", lean * (kCloses / m.length - .5f)},
+                        {m.length, at, 0, size, 0, "linear", lean * -.5f}}});
+    settle(ground);
+  }
+
   // The land passes the faster the nearer it lies, and so do the things on it.
-  void layGround(const Recipe& r, int planes) {
-    const MovingView view = movingView(r, planes);
-    const auto onBand = [&](V2 pixel) { return V2{pixel.x - r.w * .5f, kMiddle + r.h * .5f - pixel.y}; };
-    const auto lay = [&](const std::string& frame, V2 at, std::optional<V2> ground, float lean = 0, V2 size = {1, 1}) {
-      const V2 shut{at.x, kMiddle};
-      m.parts.push_back({{frame},
-                         {{0, shut, 0, {size.x, 0}, 255, "sineOut", lean * .5f},
-                          {kOpens, at, 0, size, 255, "linear", lean * (.5f - kOpens / m.length)},
-                          {m.length - kCloses, at, 0, size, 255, "sineIn", lean * (kCloses / m.length - .5f)},
-                          {m.length, at, 0, size, 0, "linear", lean * -.5f}}});
-      settle(ground);
-    };
+  void layGround(int planes) {
+    const MovingView view = movingView(r_, planes);
     const Canvas& land = view.planes[0].picture;
-    const int horizon = int(r.h * r.number("horizon"));
-    const V2 middle = onBand({r.w * .5f, (horizon + r.h) * .5f});
-    Canvas sky(r.w / 2, horizon / 2 + 1);  // soft enough at half its size
+    const int horizon = int(r_.h * r_.number("horizon"));
+    const V2 middle = onBand({r_.w * .5f, (horizon + r_.h) * .5f});
+    Canvas sky(r_.w / 2, horizon / 2 + 1);  // soft enough at half its size
     sky.paste(land, 0, 0, .5f);
-    const V2 above = onBand({r.w * .5f, float(sky.h())});
+    const V2 above = onBand({r_.w * .5f, float(sky.h())});
     lay(effect.frame(std::move(sky)), above, {}, 0, {2, 2});
-    Canvas ground(r.w, r.h - horizon);
+    Canvas ground(r_.w, r_.h - horizon);
     ground.paste(land, 0, float(-horizon));
     lay(effect.frame(std::move(ground)), middle, middle, -passes_);
     for (size_t i = 1; i < view.planes.size(); ++i) {
       const auto [frame, at] = effect.cutOut(view.planes[i].picture);
       lay(frame, onBand(at), onBand({0, view.planes[i].foot}));
     }
-    Rng rng(r.seed());
-    for (const MovingView::Fire& fire : view.fires) {
-      const V2 foot = onBand(fire.at);
-      const auto show = [&](const std::vector<std::string>& frames, V2 from, V2 to, V2 size, float opacity) {
-        m.parts.push_back({frames,
-                           {{0, foot + from, 0, size, 0},
-                            {kOpens, foot + from, 0, size, opacity},
-                            {m.length - kCloses, foot + to, 0, size, opacity},
-                            {m.length, foot + to, 0, size, 0}},
-                           false,
-                           rng(.045f, .055f)});
-      };
-      for (int i = 8; i >= 0; --i) {  // its smoke leans with the wind
-        const auto at = [&](float risen) { return V2{.035f * risen * risen, .3f + .36f * risen} * fire.size; };
-        const float wide = fire.size * (1 + .22f * i) / 110;
-        show({smoke_}, at(float(i)), at(i + .8f), {i % 2 ? wide : -wide, wide}, 255 - 22.f * i);
-      }
-      const float wide = fire.size * 1.3f / 104;
-      show(flames_, {}, {}, {wide, wide}, 255);
-      settle(onBand({0, fire.foot}));
-    }
+    Rng rng(r_.seed());
+    for (const auto& fire : view.fires) burn(onBand(fire.at), fire.size, rng), settle(onBand({0, fire.foot}));
     Canvas gold(60, 6);
     setFade(gold, {0, 0}, {0, 6}, {{0, 0xffe9a8}, {1, 0x7a5420}}), cairo_paint(gold);
     const std::string edge = effect.frame(std::move(gold));
-    for (float y : {3.f, r.h - 3.f}) lay(edge, onBand({r.w * .5f, y}), {}, 0, {r.w / 50.f, 1});
+    for (float y : {3.f, r_.h - 3.f}) lay(edge, onBand({r_.w * .5f, y}), {}, 0, {r_.w / 50.f, 1});
     ground_ = std::move(m.parts);
   }
 
-  const float horizon_, passes_;  // passes_: how far the ground passes by, for each pixel below the horizon
+  void burn(V2 foot, float size, Rng& rng) {
+    const auto show = [&](const std::vector<std::string>& frames, V2 from, V2 to, V2 scale, float opacity) {
+      m.parts.push_back({frames,
+                         {{0, foot + from, 0, scale, 0},
+                          {kOpens, foot + from, 0, scale, opacity},
+                          {m.length - kCloses, foot + to, 0, scale, opacity},
+                          {m.length, foot + to, 0, scale, 0}},
+                         false,
+                         rng(.045f, .055f)});
+    };
+    for (int i = 8; i >= 0; --i) {  // its smoke leans with the wind
+      const auto at = [&](float risen) { return V2{.035f * risen * risen, .3f + .36f * risen} * size; };
+      const float wide = size * (1 + .22f * i) / 110;
+      show({smoke_}, at(float(i)), at(i + .8f), {i % 2 ? wide : -wide, wide}, 255 - 22.f * i);
+    }
+    const float wide = size * 1.3f / 104;
+    show(flames_, {}, {}, {wide, wide}, 255);
+  }
+
+  const float horizon_ = kMiddle + r_.h * (.5f - r_.number("horizon"));
+  const float passes_;  // how far the ground passes by, for each pixel below the horizon
   size_t settled_ = 0;
   std::vector<Part> ground_;
-  std::string dust_, smoke_;
-  std::vector<std::string> flames_;
+  const std::string dust_ = effect.frame(haze(150, r_.colour("dust", "ccb484"), r_.seed())),
+                    smoke_ = effect.frame(puff(120, 0x403a38, r_.seed()));
+  const std::vector<std::string> flames_ =
+      effect.film(.6f, [&](float t) { return blaze(104, 112, t / .6f, r_.seed()); });
   Explosion explosion_;
 };
 
@@ -261,7 +265,7 @@ void barrage(const Recipe& r, Output& out) {
   Show show(r, 2.3f, .81f, 140, 4);
   const Gunshot gun(show.effect, {.reach = 150, .fat = 1.3f, .brake = true}, r.seed());
   const std::string shell = show.effect.frame(streak(150, 12));
-  show.play([&](const Army& own, const Army& foe) {
+  show.play(out, [&](const Army& own, const Army& foe) {
     TankDesign heavy = own.design(TankKind::Artillery, 4, r.seed()), light = own.design(TankKind::Destroyer, 3, 7);
     heavy.top = TopShape::Mount, heavy.barrel = 3.4f, heavy.calibre = .15f;
     light.top = TopShape::Open;
@@ -275,7 +279,6 @@ void barrage(const Recipe& r, Output& out) {
     show.drive(howitzer, Show::stands(.12f, -390, 1), 0, {.38f}, gun);
     show.strike(shell, {-230, 250}, .22f, hits, 2.75f);
   });
-  show.effect.write(out);
 }
 
 void airRaid(const Recipe& r, Output& out) {
@@ -285,7 +288,7 @@ void airRaid(const Recipe& r, Output& out) {
   cairo_line_to(bomb, 0, 14), setFade(bomb, {0, 0}, {0, 14}, {{0, 0xb0a888}, {.4, 0x3c4030}, {1, 0x14140e}});
   cairo_fill(bomb);
   const std::string falling = show.effect.frame(std::move(bomb));
-  show.play([&](const Army& own, const Army& foe) {
+  show.play(out, [&](const Army& own, const Army& foe) {
     const Camera camera = Camera::slanted(24, 30, {240, 140});
     DrawOptions light = show.light;
     light.samples = 4;
@@ -301,14 +304,13 @@ void airRaid(const Recipe& r, Output& out) {
     show.fly(plane, {0, {-1050, 190}, .7f}, {800, 150}, 2.1f);
     show.fly(plane, {0, {-800, 130}, 1.05f}, {1000, 110}, 1.75f);
   });
-  show.effect.write(out);
 }
 
 void rockets(const Recipe& r, Output& out) {
   Show show(r, 2.4f, .76f, 140, 4);
   const Gunshot gun(show.effect, {.reach = 110, .fat = 1.6f, .length = .7f}, r.seed());
   const std::string rocket = show.effect.frame(streak(210, 13));
-  show.play([&](const Army& own, const Army& foe) {
+  show.play(out, [&](const Army& own, const Army& foe) {
     TankDesign design = own.design(TankKind::Artillery, 4, r.seed());
     design.top = TopShape::Rockets;
     const Actor launcher = tankActor(show.effect, design, show.light);
@@ -328,13 +330,12 @@ void rockets(const Recipe& r, Output& out) {
     }
     show.strike(rocket, {-300, 230}, .22f, hits, 2.65f);
   });
-  show.effect.write(out);
 }
 
 void charge(const Recipe& r, Output& out) {
   Show show(r, 2.2f, .8f, 190, 4);
   const Gunshot gun(show.effect, {.reach = 170, .brake = true}, r.seed());
-  show.play([&](const Army& own, const Army& foe) {
+  show.play(out, [&](const Army& own, const Army& foe) {
     const Actor medium = tankActor(show.effect, own.design(TankKind::Medium, 4, r.seed()), show.light, .8f),
                 heavy = tankActor(show.effect, own.design(TankKind::Heavy, 5, r.seed()), show.light);
     const std::vector<Cue> hits{Show::stands(1.12f, 330, .45f), Show::stands(1.52f, 490, .6f)};
@@ -345,7 +346,6 @@ void charge(const Recipe& r, Output& out) {
     show.drive(medium, Show::stands(.2f, -330, .8f), 260, {1.12f}, gun);
     show.drive(heavy, Show::stands(.2f, -620, 1.05f), 310, {1.52f}, gun);
   });
-  show.effect.write(out);
 }
 
 // One side's half of the screen before a battle, in the side's colour. The half's right end leans by `slant`.
@@ -356,9 +356,9 @@ Canvas banner(const Recipe& r, uint32_t colour, float slant) {
     const float rush = cloud({x * .003f, y * .17f, 0}, r.seed(), 3) * ramp(900, 0, fromEnd);
     const Rgb seen{toLinear(p.r), toLinear(p.g), toLinear(p.b)};
     const float light = luma(seen);
-    Rgb k = mix(seen * 1.5f, rgb(colour) * (.05f + 5 * light), .6f) + rgb(colour) * (.9f * rush);
-    k = mix(rgb(0xf0d088), k, ramp(2, 4.4f, std::min(fromEdge, fromEnd)));
-    p = Canvas::Px::of(k, ramp(-2, 0, fromEnd));
+    Rgb tinted = mix(seen * 1.5f, rgb(colour) * (.05f + 5 * light), .6f) + rgb(colour) * (.9f * rush);
+    tinted = mix(rgb(0xf0d088), tinted, ramp(2, 4.4f, std::min(fromEdge, fromEnd)));
+    p = Canvas::Px::of(tinted, ramp(-2, 0, fromEnd));
   });
   return c;
 }

@@ -2,7 +2,6 @@
 
 #include "drawing/Develop.h"
 #include "places/CityBuildings.h"
-#include "places/Landscape.h"
 #include "places/Scenery.h"
 
 namespace {
@@ -104,12 +103,12 @@ Finish soil(const Layout& city, V3 p, float blade) {
   const float wheels = ramp(.6f, .2f, std::fabs(std::fabs(road - 1.4f) - .75f)), grit = noise(p * 5, seed + 6);
   const Rgb metalled = rgb(0x605c52) * (.74f + .2f * lumps + .3f * grit - .16f * wheels) * (1 - .3f * oil);
   c = mix(mix(c, paved, ramp(-.3f, .2f, yard)), metalled, ramp(3, 2.7f, road + .3f * ragged));
-  return {.colour = c, .gloss = .05f, .rough = .10f};
+  return {.colour = c, .gloss = .05f, .rough = .1f};
 }
 
 void layGround(Solid& land, const Layout& city, Rng& rng) {
   const auto [x, y] = city.half;
-  land.use(land.addPaint([city](V3 p, V3, float blade) { return soil(city, p, blade); }));
+  land.use([city](V3 p, V3, float blade) { return soil(city, p, blade); });
   land.quad({-x, -y, 0}, {x, -y, 0}, {x, y, 0}, {-x, y, 0});
   for (int i = 0; i < 260000; ++i) {  // grass
     const V3 p = city.somewhere(rng), lean{rng(-.2f, .2f), rng(-.2f, .2f), 0};
@@ -172,7 +171,7 @@ void furnishRoads(CityBuilder& things, const Layout& city, Rng& rng) {
     const V3 stop = from + way * (reach * rng(.3f, .6f)) - aside * 1.3f;
     bool isFree = reach > 30 && city.inYard(stop, 3) < 0;
     for (V2 busy : City::kDelivery) isFree = isFree && length(city.at(busy) - stop) > 12;
-    if (isFree) things.add(lorry(rng.chance(.7f)), {stop, std::atan2(way.y, way.x) * 180 / kPi});
+    if (isFree) things.add(lorry(rng.chance(.7f)), {stop, heading(way)});
   }
 }
 }  // namespace
@@ -185,9 +184,9 @@ Pose City::place(Building building) { return {ground(kBuildings[building] - V2{k
 
 DrawOptions City::daylight() {
   DrawOptions o;
-  o.samples = 2, o.exposure = .50f, o.shadowMap = 1900, o.skyLights = 20, o.keyLights = 8;
-  o.key = {3.3f, 2.75f, 1.95f}, o.sky = {.46f, .54f, .68f}, o.keyFrom = {-.74f, -.10f, .66f};
-  o.extra = {{{.5f, -.75f, .45f}, {.30f, .30f, .32f}, false}};
+  o.samples = 2, o.exposure = .5f, o.shadowMap = 1900, o.skyLights = 20, o.keyLights = 8;
+  o.key = {3.3f, 2.75f, 1.95f}, o.sky = {.46f, .54f, .68f}, o.keyFrom = {-.74f, -.1f, .66f};
+  o.extra = {{{.5f, -.75f, .45f}, {.3f, .3f, .32f}, false}};
   return o;
 }
 

@@ -1,32 +1,24 @@
 #include "places/CityBuildings.h"
 
-#include "drawing/Paints.h"
 #include "machines/Tank.h"
 #include "places/City.h"
 #include "places/Scenery.h"
 #include "things/Things.h"
 
-CityBuilder::CityBuilder()
-    : brick(masonry(0x8a5f46, .5f)),
-      stone(masonry(0xa39b84, 1.1f)),
-      cream(masonry(0xb3a37c, 2)),
-      concrete(masonry(0x85857a, 2.4f)),
-      roofRed(tiles(0x7d4a36)),
-      roofGrey(tiles(0x555d5e)),
-      window(panes(0x44545c, 0)),
-      lit(panes(0xe0a850, .75f)),
-      gate(addPaint([](V3 p, V3, float) {  // open: dark under the roof, warm on the floor
-        const float low = ramp(6.2f, 0, p.z), post = std::fabs(std::fmod(p.x + 60, 2.2f) - 1.1f) < .1f ? .5f : 1.f;
-        const Rgb light = mix(rgb(0x2a221a), rgb(0xd89a4c), low * low) * post;
-        return Finish{.colour = light, .gloss = .1f, .glow = .25f + .9f * low * low};
-      })),
-      wood(addPaint(plain(0x7a6040, .08f))),
-      steel(addPaint(wornSteel(0x666c6c, 9))),
-      dark(addPaint(plain(0x22262a, .3f, .2f))),
-      white(addPaint(plain(0xc9c4b0, .15f))),
-      earth(addPaint([](V3 p, V3, float) {
-        return Finish{.colour = rgb(0x77684c) * (.6f + .7f * cloud(p * .5f, 40, 4)), .gloss = .04f, .rough = .35f};
-      })) {}
+int CityBuilder::openGate() {  // dark under the roof, warm on the floor
+  return addPaint([](V3 p, V3, float) {
+    const float low = ramp(6.2f, 0, p.z), post = std::fabs(std::fmod(p.x + 60, 2.2f) - 1.1f) < .1f ? .5f : 1.f;
+    const Rgb light = mix(rgb(0x2a221a), rgb(0xd89a4c), low * low) * post;
+    return Finish{.colour = light, .gloss = .1f, .glow = .25f + .9f * low * low};
+  });
+}
+
+int CityBuilder::soil() {
+  return addPaint([](V3 p, V3, float) {
+    const Rgb brown = rgb(0x77684c) * (.6f + .7f * cloud(p * .5f, 40, 4));
+    return Finish{.colour = brown, .gloss = .04f, .rough = .35f};
+  });
+}
 
 int CityBuilder::masonry(uint32_t colour, float course) {
   return addPaint([c = rgb(colour), course](V3 p, V3 n, float edge) {
@@ -34,8 +26,8 @@ int CityBuilder::masonry(uint32_t colour, float course) {
     const float joint = std::fabs(std::fmod(p.z + 50, course) / course - .5f), stain = cloud(p * .35f, 31, 4);
     const float block = lattice(int((p.x + p.y) / (course * 2) + (int(row) % 2) * .5f + 300), int(row), 0, 12);
     const float rain = noise({(p.x + p.y) * 1.1f, p.z * .16f, 0}, 13);
-    const Rgb worn = c * (.62f + .50f * stain + .16f * block) * (1 - .18f * ramp(.42f, .5f, joint)) *
-                     (1 + .30f * edge) * (1 - .25f * ramp(.55f, .85f, rain) * wall);
+    const Rgb worn = c * (.62f + .5f * stain + .16f * block) * (1 - .18f * ramp(.42f, .5f, joint)) * (1 + .3f * edge) *
+                     (1 - .25f * ramp(.55f, .85f, rain) * wall);
     return Finish{.colour = mix(worn, rgb(0x54503f), .45f * ramp(2.2f, 0, p.z) * wall), .gloss = .08f, .rough = .02f};
   });
 }
@@ -59,7 +51,7 @@ int CityBuilder::panes(uint32_t colour, float glow) {
 }
 
 void CityBuilder::block(V3 lo, V3 hi, int paint, Windows windows) {
-  use(paint).box(lo, hi, .10f);
+  use(paint).box(lo, hi, .1f);
   const int storeys = int((hi.z - lo.z - .6f) / windows.storey);
   for (int storey = 0; storey < storeys; ++storey) {
     const float sill = lo.z + .95f + storey * windows.storey, head = sill + windows.tall;
@@ -75,13 +67,11 @@ void CityBuilder::block(V3 lo, V3 hi, int paint, Windows windows) {
         put(middle - half - .1f, middle + half + .1f, head, head + .14f, .09f);
       }
     };
-    wall(lo.x, hi.x, [&](float from, float to, float low, float high, float out) {
-      box({from, lo.y - out, low}, {to, lo.y + .02f, high}, 0),
-          box({from, hi.y - .02f, low}, {to, hi.y + out, high}, 0);
+    wall(lo.x, hi.x, [&](float from, float to, float low, float top, float out) {
+      box({from, lo.y - out, low}, {to, lo.y + .02f, top}, 0), box({from, hi.y - .02f, low}, {to, hi.y + out, top}, 0);
     });
-    wall(lo.y, hi.y, [&](float from, float to, float low, float high, float out) {
-      box({lo.x - out, from, low}, {lo.x + .02f, to, high}, 0),
-          box({hi.x - .02f, from, low}, {hi.x + out, to, high}, 0);
+    wall(lo.y, hi.y, [&](float from, float to, float low, float top, float out) {
+      box({lo.x - out, from, low}, {lo.x + .02f, to, top}, 0), box({hi.x - .02f, from, low}, {hi.x + out, to, top}, 0);
     });
   }
 }
@@ -101,7 +91,7 @@ void CityBuilder::chimney(V3 foot, float height, float radius) {
                                 {height - 1, radius * .45f}};
   use(brick).lathe(foot, kUp, profile, 22);
   use(white);
-  for (float ring : {.80f, .9f})
+  for (float ring : {.8f, .9f})
     lathe({foot.x, foot.y, foot.z + height * ring}, kUp,
           {{0, radius * .7f}, {0, radius * .84f}, {.45f, radius * .83f}, {.45f, radius * .7f}}, 22);
 }
@@ -112,9 +102,9 @@ void CityBuilder::pole(V3 foot, float height) {
 
 void CityBuilder::flag(V3 foot, float height, uint32_t colour) {
   pole(foot, height);
-  use(addPaint([c = rgb(colour)](V3 p, V3, float) {
+  use([c = rgb(colour)](V3 p, V3, float) {
     return Finish{.colour = c * (.8f + .5f * std::sin(p.x * 2.1f)), .gloss = .1f};
-  }));
+  });
   const float low = foot.z + height - 2.1f, high = foot.z + height - .2f;
   const auto cloth = [&](int fold, float z) {
     return V3{foot.x + fold * .42f, foot.y + .25f * std::sin(fold * 1.1f), z - fold * .05f};
@@ -160,7 +150,7 @@ void CityBuilder::factory() {
   for (int i = 0; i < 5; ++i)  // vents on the roof
     use(steel).lathe({-13.6f + i * 5.67f, -4, 8.2f}, kUp,
                      {{0, .55f}, {1.8f, .55f}, {1.9f, .8f}, {2.3f, .7f}, {2.4f, 0}}, 14);
-  for (const V3 top : City::kChimneys) chimney({top.x, top.y, 7}, top.z - 7, 1.5f);
+  for (V3 top : City::kChimneys) chimney({top.x, top.y, 7}, top.z - 7, 1.5f);
   add(buildTank(someTank(TankKind::Medium, 3, 21)).solid, {{2.4f, -16, 0}, -90});
   add(buildTank(someTank(TankKind::Heavy, 3, 23)).solid, {{-8.4f, -16.5f, 0}, -80});
 }
@@ -173,17 +163,17 @@ void CityBuilder::laboratory() {
   use(steel).lathe({9.5f, -.5f, 9.9f}, kUp, {{0, 3.5f}, {1.2f, 3.5f}, {2.4f, 3.1f}, {3.6f, 2.2f}, {4.4f, 1}, {4.6f, 0}},
                    32, .04f);
   use(dark);
-  box({9.0f, -4.2f, 10.6f}, {10.f, -1, 14.4f}, .05f);
+  box({9, -4.2f, 10.6f}, {10.f, -1, 14.4f}, .05f);
   for (int i = 0; i < 3; ++i) {  // tanks, with pipes that lead into the house
     const float x = -10.5f + i * 4.4f;
     use(white).lathe({x, -8.2f, 0}, kUp, {{0, 1.7f}, {3.6f, 1.7f}, {4.4f, 1.1f}, {4.7f, 0}}, 26, .05f);
     use(steel).tube({{x, -8.2f, 4.4f}, {x, -6.5f, 5.4f}, {x, -4, 5.4f}}, .25f, 8);
   }
   use(steel);
-  for (float x : {-9.f, -3.f}) lathe({x, 1, 6.9f}, kUp, {{0, 1.0f}, {1.1f, 1.0f}, {1.3f, .6f}, {1.3f, 0}}, 18, .05f);
+  for (float x : {-9, -3}) lathe({x, 1, 6.9f}, kUp, {{0, 1}, {1.1f, 1}, {1.3f, .6f}, {1.3f, 0}}, 18, .05f);
   // An aerial mast on four legs.
   for (int i = 0; i < 4; ++i) tube({{-11.6f + (i % 2) * 1.3f, 4.6f - (i / 2) * 1.3f, 6.9f}, {-11, 4, 16}}, .07f, 5);
-  for (float z : {9.f, 11.f, 13.f})
+  for (float z : {9, 11, 13})
     tube({{-11.5f, 3.5f, z}, {-10.5f, 4.5f, z}, {-11.5f, 4.5f, z}, {-11.5f, 3.5f, z}}, .05f, 4);
 }
 
@@ -199,7 +189,7 @@ void CityBuilder::supplyDepot() {
     use(dark).box({x - 2.3f, -5.15f, 0}, {x + 2.3f, -4.9f, 3.6f}, .05f);
     use(gate).box({x - .3f, -5.2f, .05f}, {x + 2.2f, -5.1f, 3.5f}, 0);
     use(white);
-    for (float y : {-2.f, 2.f, 6.f}) lathe({x, y, 5.05f}, kUp, {{0, .5f}, {.5f, .45f}, {.55f, 0}}, 12);
+    for (float y : {-2, 2, 6}) lathe({x, y, 5.05f}, kUp, {{0, .5f}, {.5f, .45f}, {.55f, 0}}, 12);
   }
   use(wood);
   box({5.4f, -4, 0}, {14, 6, .5f}, .04f);
@@ -208,8 +198,8 @@ void CityBuilder::supplyDepot() {
         {{6.9f + (i % 3) * 2.7f, -2.4f + (i / 3) * 2.9f, .5f}, i * 11.f - 20, 0, 0, 1.15f});
   use(steel);  // crane
   box({13.2f, 6.8f, 0}, {14.2f, 7.8f, 11}, .1f);
-  tube({{13.7f, 7.3f, 10.8f}, {6.5f, 2.0f, 12.6f}}, .28f, 6);
-  tube({{13.7f, 7.3f, 13}, {6.5f, 2.0f, 12.7f}}, .05f, 4), tube({{7.0f, 2.3f, 12.5f}, {7.0f, 2.3f, 6}}, .05f, 4);
+  tube({{13.7f, 7.3f, 10.8f}, {6.5f, 2, 12.6f}}, .28f, 6);
+  tube({{13.7f, 7.3f, 13}, {6.5f, 2, 12.7f}}, .05f, 4), tube({{7, 2.3f, 12.5f}, {7, 2.3f, 6}}, .05f, 4);
 }
 
 void CityBuilder::trainingGround() {
@@ -256,7 +246,7 @@ void CityBuilder::target(float x) {
 
 void CityBuilder::watchTower() {
   use(wood);
-  for (float x : {14.f, 17.f})
+  for (float x : {14, 17})
     for (float y : {-11.5f, -8.5f}) box({x - .15f, y - .15f, 0}, {x + .15f, y + .15f, 7}, 0);
   box({13.4f, -12.1f, 6.6f}, {17.6f, -7.9f, 7}, .04f);
   box({13.4f, -12.1f, 7}, {17.6f, -11.9f, 8}, 0), box({13.4f, -12.1f, 7}, {13.6f, -7.9f, 8}, 0);
@@ -292,7 +282,7 @@ void CityBuilder::mine() {
   for (int i = 0; i < 3; ++i) {
     const Pose onRails{{0, -6.f - i * 2.4f, 0}};
     use(steel).prism({{-.8f, -.9f}, {.8f, -.9f}, {.8f, .9f}, {-.8f, .9f}}, 'z', .5f, 1.6f, .05f, -.15f, onRails);
-    use(earth).loft({{1.5f, 0, .8f, .8f, .9f, 3}, {2.0f, 0, .4f, .4f, .5f, 2}}, 12, onRails);
+    use(earth).loft({{1.5f, 0, .8f, .8f, .9f, 3}, {2, 0, .4f, .4f, .5f, 2}}, 12, onRails);
   }
   headframe();
   block({12, -4, 0}, {18, 2, 4.2f}, brick), gable({12, -4}, {18, 2}, 4.2f, 2, roofRed, 'x');
@@ -346,13 +336,13 @@ void CityBuilder::musterGround() {
 }
 
 void CityBuilder::barracks() {
-  for (float x : {-12.f, -3.f, 6.f})
+  for (float x : {-12, -3, 6})
     block({x, -7, 0}, {x + 6, 6, 6.6f}, cream), gable({x, -7}, {x + 6, 6}, 6.6f, 2.4f, roofGrey, 'y');
 }
 
 void CityBuilder::convoyYard() {
   supplyDepot();
-  for (float x : {4.f, 11.f}) add(lorry(true), {{x, -8, 0}});
+  for (float x : {4, 11}) add(lorry(true), {{x, -8, 0}});
 }
 
 void CityBuilder::warRoom() {
@@ -370,7 +360,7 @@ void CityBuilder::bossPen() {
   add(buildTank(someTank(TankKind::Heavy, 5, 61)).solid, {{0, -1, 0}, -150, 0, 0, 2.4f});
   use(concrete);
   for (float x = -12; x <= 12; x += 3)
-    for (float y : {-10.f, 8.f}) lathe({x, y, 0}, kUp, {{0, 1.1f}, {1.7f, .35f}, {1.7f, 0}}, 4);
+    for (float y : {-10, 8}) lathe({x, y, 0}, kUp, {{0, 1.1f}, {1.7f, .35f}, {1.7f, 0}}, 4);
 }
 
 void CityBuilder::fortress() {
@@ -384,12 +374,12 @@ void CityBuilder::fortress() {
     use(stone);
   };
   use(stone);
-  for (float y : {-8.f, 6.f}) {
+  for (float y : {-8, 6}) {
     box({-10, y - .7f, 0}, {10, y + .7f, 4}, .1f);
-    for (float x : {-10.f, 10.f}) tower({x, y, 0});
+    for (float x : {-10, 10}) tower({x, y, 0});
     for (float x = -7; x < 7; x += 1.8f) box({x, y - .75f, 4}, {x + 1, y + .75f, 4.7f}, .05f);
   }
-  for (float x : {-10.f, 10.f}) box({x - .7f, -8, 0}, {x + .7f, 6, 4}, .1f);
+  for (float x : {-10, 10}) box({x - .7f, -8, 0}, {x + .7f, 6, 4}, .1f);
   block({-4, -3, 0}, {4, 4, 10}, stone), gable({-4, -3}, {4, 4}, 10, 2.6f, roofRed, 'x');
   use(dark).box({-1.6f, -8.9f, 0}, {1.6f, -8.5f, 3.2f}, 0);
 }
@@ -402,7 +392,7 @@ Solid lorry(bool isCovered) {
       car.lathe({x, y - .15f, .45f}, {0, 1, 0}, {{0, 0}, {0, .45f}, {.3f, .45f}, {.3f, 0}}, 14);
   int paint = car.addPaint(plain(0x5d6342, .2f)), canvas = car.addPaint(plain(0x8a8158, .04f, 0, .4f));
   car.use(paint);
-  car.box({-2.6f, -1, .7f}, {1.1f, 1, 1.0f}, .04f), car.box({1.1f, -.95f, .6f}, {2.1f, .95f, 2.1f}, .1f),
+  car.box({-2.6f, -1, .7f}, {1.1f, 1, 1}, .04f), car.box({1.1f, -.95f, .6f}, {2.1f, .95f, 2.1f}, .1f),
       car.box({2.1f, -.7f, .6f}, {3.1f, .7f, 1.45f}, .1f);
   car.use(car.window).box({2.08f, -.8f, 1.5f}, {2.13f, .8f, 1.95f}, 0);
   car.use(isCovered ? canvas : paint);

@@ -2,7 +2,6 @@
 
 #include "drawing/Brush.h"
 #include "drawing/Movement.h"
-#include "drawing/Paints.h"
 #include "fire/Smoke.h"
 #include "machines/Tank.h"
 #include "places/CityBuildings.h"
@@ -52,8 +51,7 @@ std::vector<std::string> flag(EffectFile& effect) {
   constexpr float kLong = 4.4f, kDeep = 2.5f;
   std::vector<std::string> film;
   for (int step = 0; step < kSteps; ++step) {
-    Solid s;
-    s.use(s.addPaint([](V3, V3, float) { return Finish{.colour = rgb(0xb03426), .gloss = .1f}; }));
+    Solid s([](V3, V3, float) { return Finish{.colour = rgb(0xb03426), .gloss = .1f}; });
     const auto at = [&](int fold, float down) {
       const float along = float(fold) / kFolds,
                   wave = std::sin(2 * kPi * (1.3f * along - float(step) / kSteps + .1f * down));
@@ -115,9 +113,9 @@ Part drive(EffectFile& effect, const std::vector<V3>& way, float start, bool isL
   for (size_t i = 1; i < way.size(); ++i) {
     const V3 along = way[i] - way[i - 1], ahead = unit(along);
     for (; left < length(along); left += kSpeed * kStep, t += kStep) {
-      const int heading = std::lround(std::atan2(ahead.y, ahead.x) * 180 / kPi / kTurn);
-      if (!drawn.contains(heading)) drawn[heading] = effect.frame(alone(car.turned(heading * kTurn), 84));
-      part.frames.push_back(drawn[heading]);
+      const int course = std::lround(heading(ahead) / kTurn);
+      if (!drawn.contains(course)) drawn[course] = effect.frame(alone(car.turned(course * kTurn), 84));
+      part.frames.push_back(drawn[course]);
       part.keys.push_back({t, inPicture(way[i - 1] + ahead * left + V3{ahead.y, -ahead.x, 0} * kKeepsRight)});
     }
     left -= length(along);
@@ -134,7 +132,7 @@ Canvas shade(int w, int h, uint32_t seed) {
   Canvas c(w, h);
   c.eachPixel([=](int x, int y, Canvas::Px& p) {
     const float u = 2.f * x / w - 1, v = 2.f * y / h - 1, thick = cloud({u * 2, v * 1.4f, .5f}, seed, 4);
-    p = {.03f, .06f, .12f, .40f * ramp(.9f, .45f, std::hypot(u, v) + 1.2f * (thick - .5f))};
+    p = {.03f, .06f, .12f, .4f * ramp(.9f, .45f, std::hypot(u, v) + 1.2f * (thick - .5f))};
   });
   return c;
 }
@@ -148,7 +146,7 @@ void drawCityLife(const std::string& name, Output& out) {
   life.parts.push_back({lookout(effect, training.yaw + 80), {{0, inPicture(training({1, 3.5f, 0}))}}, false, kStep});
 
   std::vector<V3> way;
-  for (const V2 at : City::kDelivery) way.push_back(City::ground(at - V2{City::kWidth, City::kHeight} * .5f));
+  for (V2 at : City::kDelivery) way.push_back(City::ground(at - V2{City::kWidth, City::kHeight} * .5f));
   life.parts.push_back(drive(effect, rounded(way), 6, true));
   std::reverse(way.begin(), way.end());
   life.parts.push_back(drive(effect, rounded(way), 48, false));
@@ -157,14 +155,14 @@ void drawCityLife(const std::string& name, Output& out) {
   life.parts.push_back({flag(effect), {{0, pole}}, false, kStep});
 
   std::vector<std::string> film = smoke(effect);
-  for (const V3 chimney : City::kChimneys) {
+  for (V3 chimney : City::kChimneys) {
     const V2 top = inPicture(City::place(City::Factory)(chimney));
     life.parts.push_back({film, {{0, top + kPlume * .5f - kMouth}}, false, kStep});
     std::rotate(film.begin(), film.begin() + 5, film.end());
   }
 
   const std::string shadow = effect.frame(shade(200, 130, 3));
-  for (const float from : {-2100.f, -700.f})
+  for (float from : {-2100, -700})
     life.parts.push_back({{shadow}, {{0, {from, -120}, 0, {6, 6}}, {kLength, {from + 2800, 160}, 0, {6, 6}}}});
   effect.add(life);
   effect.write(out);
@@ -197,17 +195,17 @@ Canvas walker(int w, int h, float way) {
   const V3 at{(along - .5f) * (w - 24.f) / camera.scale, 0, 0};
   camera.scale *= 1.25f;
   const auto limb = [&](int paint, V3 from, V3 to, float thick) { s.use(paint).tube({at + from, at + to}, thick, 7); };
-  for (float side : {-1.f, 1.f}) {
+  for (float side : {-1, 1}) {
     const float swing = side * stride * .42f;
     limb(cloth, {0, side * .14f, .95f}, {swing * .5f, side * .14f, .5f}, .13f);
     limb(leather, {swing * .5f, side * .14f, .5f}, {swing, side * .14f, .08f}, .12f);
-    limb(cloth, {0, side * .33f, 1.5f}, {-swing * .6f, side * .36f, 1.0f}, .10f);
+    limb(cloth, {0, side * .33f, 1.5f}, {-swing * .6f, side * .36f, 1}, .1f);
   }
-  s.use(cloth).lathe(at + V3{0, 0, .9f}, kUp, {{0, .24f}, {.3f, .26f}, {.65f, .30f}, {.75f, .12f}, {.8f, 0}}, 12);
+  s.use(cloth).lathe(at + V3{0, 0, .9f}, kUp, {{0, .24f}, {.3f, .26f}, {.65f, .3f}, {.75f, .12f}, {.8f, 0}}, 12);
   s.use(skin).lathe(at + V3{0, 0, 1.68f}, kUp, {{0, .08f}, {.1f, .16f}, {.25f, .15f}, {.34f, 0}}, 10);
   s.use(steel).lathe(at + V3{0, 0, 1.86f}, kUp, {{0, .27f}, {.08f, .24f}, {.2f, .15f}, {.26f, 0}}, 12);
-  limb(wood, {-.30f * turn, -.26f, 2.2f}, {.10f * turn, -.30f, 1.15f}, .06f);
+  limb(wood, {-.3f * turn, -.26f, 2.2f}, {.1f * turn, -.3f, 1.15f}, .06f);
   DrawOptions o;
-  o.samples = 4, o.shadow = true, o.exposure = .62f, o.keyFrom = {-.74f, -.10f, .66f};
+  o.samples = 4, o.shadow = true, o.exposure = .62f, o.keyFrom = {-.74f, -.1f, .66f};
   return Canvas(draw(s, camera, w, h, o));
 }

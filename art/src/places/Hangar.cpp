@@ -34,8 +34,7 @@ struct Hall : Solid {
       const float streak = noise({p.x * 2.3f, p.y * 2.3f, p.z * .25f}, s + 7), stain = cloud(p * .5f, s + 8, 4);
       const Rgb worn =
           mix(c * (.6f + .6f * stain), rgb(0x5c3f29), .5f * ramp(.6f, .85f, streak) * ramp(.45f, .6f, stain));
-      return Finish{
-          .colour = worn * (1 + .6f * edge) * mix(.62f, 1.f, ramp(0, 2.5f, p.z)), .gloss = .22f, .rough = .02f};
+      return Finish{.colour = worn * (1 + .6f * edge) * mix(.62f, 1, ramp(0, 2.5f, p.z)), .gloss = .22f, .rough = .02f};
     });
   }
   void layFloor(), backWall(), sideWalls(), roof(), furnish();
@@ -46,11 +45,11 @@ Finish concrete(V3 p, uint32_t seed) {
   Rgb c = rgb(0x56565a) * (.45f + .65f * stain + .12f * fine);
   const float jointX = std::fabs(std::fmod(p.x + 60, 4.f) - 2), jointY = std::fabs(std::fmod(p.y + 61, 4.f) - 2);
   c = c * (1 - .5f * ramp(1.975f, 1.99f, std::max(jointX, jointY)));
-  const float oil = ramp(.60f, .75f, cloud(p * .35f + V3{7, 3, 0}, seed + 2, 4));
+  const float oil = ramp(.6f, .75f, cloud(p * .35f + V3{7, 3, 0}, seed + 2, 4));
   c = mix(c, rgb(0x2a2723), .75f * oil);
   // A dashed ring is painted around the tank's place.
   const float away = std::hypot(p.x, p.y * 1.02f), turn = std::atan2(p.y, p.x);
-  const float paint = ramp(.0f, .03f, .10f - std::fabs(away - 5.6f)) * ramp(.3f, .45f, noise(p * 3.f, seed + 4));
+  const float paint = ramp(.0f, .03f, .1f - std::fabs(away - 5.6f)) * ramp(.3f, .45f, noise(p * 3.f, seed + 4));
   c = mix(c, rgb(std::fmod(turn + 20, .2f) < .12f ? 0xb9924a : 0x2a2a26), paint * .8f);
   const float prints = ramp(0, .1f, .22f - std::fabs(std::fabs(p.x * .9f + p.y * .22f) - 1.35f)) *
                        (std::fmod(p.y * 4 + 80, 1.f) < .55f ? 1 : .3f);  // of tracks
@@ -60,7 +59,7 @@ Finish concrete(V3 p, uint32_t seed) {
 
 void Hall::layFloor() {
   part(kFloor);
-  use(addPaint([s = seed](V3 p, V3, float) { return concrete(p, s); }));
+  use([s = seed](V3 p, V3, float) { return concrete(p, s); });
   quad({-kSide, kFront, 0}, {kSide, kFront, 0}, {kSide, kBack, 0}, {-kSide, kBack, 0});
   part(0);
 }
@@ -68,10 +67,10 @@ void Hall::layFloor() {
 void Hall::backWall() {
   use(plinth).box({-kSide, kBack, 0}, {kSide, kBack + .4f, 2.2f}, .03f);
   use(wall).box({-kSide, kBack + .1f, 2.2f}, {kSide, kBack + .4f, kHigh}, 0);
-  for (float x = -kSide; x < kSide; x += .62f) box({x, kBack - .04f, 2.2f}, {x + .30f, kBack + .12f, kHigh}, .03f);
+  for (float x = -kSide; x < kSide; x += .62f) box({x, kBack - .04f, 2.2f}, {x + .3f, kBack + .12f, kHigh}, .03f);
   for (int bay : {0, 1, 4, 5}) {  // windows on both sides of the door
     const float x = -16.2f + bay * 6.1f;
-    use(dark).box({x, kBack - .16f, 4.0f}, {x + 4.6f, kBack + .1f, 7.4f}, .03f);
+    use(dark).box({x, kBack - .16f, 4}, {x + 4.6f, kBack + .1f, 7.4f}, .03f);
     use(pane);
     for (int column = 0; column < 6; ++column)
       for (int row = 0; row < 3; ++row) {
@@ -83,14 +82,14 @@ void Hall::backWall() {
     const float x = -4.6f + wing * 4.65f;
     use(plinth).box({x, kBack - .35f, 0}, {x + 4.55f, kBack - .1f, 6.4f}, .04f);
     use(girder);
-    for (float z : {.2f, 3.1f, 6.0f}) box({x, kBack - .48f, z}, {x + 4.55f, kBack - .34f, z + .28f}, .03f);
+    for (float z : {.2f, 3.1f, 6.f}) box({x, kBack - .48f, z}, {x + 4.55f, kBack - .34f, z + .28f}, .03f);
     for (float u : {0.f, 2.13f, 4.27f}) box({x + u, kBack - .48f, 0}, {x + u + .28f, kBack - .34f, 6.4f}, .03f);
   }
   use(girder).box({-5.4f, kBack - .6f, 6.4f}, {5.4f, kBack - .2f, 6.9f}, .05f);
 }
 
 void Hall::sideWalls() {
-  for (float side : {-1.f, 1.f}) {
+  for (float side : {-1, 1}) {
     use(wall).box({side * kSide - .2f, kFront, 0}, {side * kSide + .2f, kBack, kHigh}, 0);
     use(girder);
     const float column = side * (kSide - .9f);
@@ -111,7 +110,7 @@ void Hall::roof() {  // trusses, and the lamps that hang from them
   for (float x : {-8.5f, 8.5f}) {
     use(dark);
     tube({{x, 6.4f, 9.7f}, {x, 6.4f, 7.5f}}, .03f, 5);
-    lathe({x, 6.4f, 7.0f}, kUp, {{0, .62f}, {.12f, .6f}, {.38f, .22f}, {.5f, .1f}, {.5f, 0}}, 22, .02f);
+    lathe({x, 6.4f, 7}, kUp, {{0, .62f}, {.12f, .6f}, {.38f, .22f}, {.5f, .1f}, {.5f, 0}}, 22, .02f);
     use(pane).lathe({x, 6.4f, 6.98f}, -kUp, {{0, .5f}, {.06f, .3f}, {.08f, 0}}, 20);
   }
 }
@@ -124,7 +123,7 @@ void Hall::furnish() {
   put("drum", 6, {-13.4f, 9.3f, 0}, 0, .85f);
   put("crate", 1, {11.2f, 10.8f, 0}, 12, 1.15f), put("crate", 1, {13.8f, 11.4f, 0}, -8, 1.15f);
   put("crate", 2, {12.4f, 11.2f, 1.4f}, 20, 1.1f), put("crate", 1, {-9.2f, 12.6f, 0}, 4, 1.2f);
-  put("engine", 1, {8.4f, 12.0f, .5f}, 25, 1.1f);
+  put("engine", 1, {8.4f, 12, .5f}, 25, 1.1f);
   for (int i = 0; i < 7; ++i) put("shell", 1, {6.2f + i * .34f, 13.4f - (i % 2) * .3f, 0}, 0, .55f);
   use(dark).box({7.1f, 11.3f, 0}, {9.8f, 12.8f, .5f}, .05f);
   add(buildTank(someTank(TankKind::Medium, 2, 11)).solid, {{-10.8f, 3.6f, 0}, -62});
@@ -207,8 +206,8 @@ void photograph(Canvas& c) {
   spill.blur(22);
   shineOver(c, spill, .75f);
   c.eachPixel([](int, int, Canvas::Px& p) {
-    const float light = luma({p.r, p.g, p.b}), contrast = mix(.80f, 1.16f, ramp(.08f, .62f, light));
-    const Rgb tone = mix(Rgb{.86f, 1.0f, 1.20f}, Rgb{1.08f, 1.0f, .88f}, ramp(.10f, .60f, light)) * contrast;
+    const float light = luma({p.r, p.g, p.b}), contrast = mix(.8f, 1.16f, ramp(.08f, .62f, light));
+    const Rgb tone = mix(Rgb{.86f, 1, 1.2f}, Rgb{1.08f, 1, .88f}, ramp(.1f, .6f, light)) * contrast;
     p = {clamp01(p.r * tone.x), clamp01(p.g * tone.y), clamp01(p.b * tone.z), p.a};
   });
 }
@@ -220,7 +219,7 @@ Canvas hangar(int w, int h, V2 tank, uint32_t seed) {
   const Hall hall(seed);
   DrawOptions o;
   o.samples = 2, o.exposure = .52f, o.shadowMap = 1400, o.skyLights = 48, o.keyLights = 16;
-  o.sky = {.30f, .40f, .54f}, o.key = {3.4f, 2.7f, 1.75f}, o.keyFrom = {-.62f, -.12f, .92f};
+  o.sky = {.3f, .4f, .54f}, o.key = {3.4f, 2.7f, 1.75f}, o.keyFrom = {-.62f, -.12f, .92f};
   const Lighting light(hall, garageLens(tank), o);
   Canvas c(draw(hall, garageLens(tank), w, h, o, light));
   shineOver(c, mirroredByFloor(hall, w, h, tank, o, light), .42f);

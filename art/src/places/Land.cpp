@@ -31,8 +31,7 @@ Solid Land::seenBy(const Camera& camera, V2 size) const {
     const V2 at = camera.project(p);
     return at.x > -margin && at.x < size.x + margin && at.y > -margin && at.y < size.y + margin;
   };
-  Solid s;
-  s.use(s.addPaint([this](V3 p, V3, float) { return Finish{.colour = colour(p), .gloss = 0}; }));
+  Solid s([this](V3 p, V3, float) { return Finish{.colour = colour(p), .gloss = 0}; });
   // The ground is a net of heights. One repeat of it is worked out, and laid down wherever it is seen.
   constexpr int kRepeats = 3;
   constexpr float kFarthest = 90;
@@ -58,25 +57,25 @@ Canvas Land::picture(int w, int h) const {
   // reaches below the picture's lower edge.
   const int wide = int(step_.x), strips = (w + wide - 1) / wide, high = h + (strips - 1) * int(step_.y);
   const V3 march = onGround(step_);
-  const Pose intoLand{{}, -std::atan2(march.y, march.x) * 180 / kPi};
+  const Pose intoLand{{}, -heading(march)};
   Camera camera = Camera::slanted(kTilt, kScale, {0, h - lane_});
   for (V3* way : {&camera.right, &camera.up, &camera.back}) *way = intoLand(*way);
   DrawOptions o;
-  o.samples = 2, o.exposure = .30f, o.shadowMap = 2000, o.skyLights = 12, o.keyLights = 5;
-  o.key = {2.6f, 2.4f, 2.05f}, o.sky = {.58f, .66f, .80f}, o.keyFrom = {-.62f, -.36f, .68f};
+  o.samples = 2, o.exposure = .3f, o.shadowMap = 2000, o.skyLights = 12, o.keyLights = 5;
+  o.key = {2.6f, 2.4f, 2.05f}, o.sky = {.58f, .66f, .8f}, o.keyFrom = {-.62f, -.36f, .68f};
   o.bounce = {.6f, .54f, .44f};
   Canvas strip(draw(seenBy(camera, {float(wide), float(high)}), camera, wide, high, o));
   const V3 ahead = unit(march);
   strip.eachPixel([&](int x, int y, Canvas::Px& p) {
-    const Rgb k{p.r, p.g, p.b};
-    const float grey = luma(k), loud = std::max({k.x, k.y, k.z}) - std::min({k.x, k.y, k.z});
+    const Rgb was{p.r, p.g, p.b};
+    const float grey = luma(was), loud = std::max({was.x, was.y, was.z}) - std::min({was.x, was.y, was.z});
     // Red, green and blue are each raised to a power. This darkens the land, makes its colours deeper instead of
     // greyer, and leaves the brightest tones to tanks and fire. Colours are muted, strong ones more than weak ones, and
     // more in the lane than beside it, so that tanks stand out.
     const V3 at = onGround({float(x), h - lane_ - y});
     const float beside = hasOneLane ? ramp(10, 20, std::fabs(ahead.x * at.y - ahead.y * at.x)) : 0;
     const float depth = mix(1.5f, 1.7f, beside);
-    const Rgb calm = mix(k, {grey, grey, grey}, mix(.16f, 0, beside) + .45f * loud) * .95f;
+    const Rgb calm = mix(was, {grey, grey, grey}, mix(.16f, 0, beside) + .45f * loud) * .95f;
     const Rgb seen{std::pow(calm.x, depth), std::pow(calm.y, depth), std::pow(calm.z, depth)};
     p = {seen.x, seen.y, seen.z, 1};
   });

@@ -1,4 +1,4 @@
-// Landmarks by which one knows a battle's place at a glance: "dome", "gate", "mill". Metres, as in Scenery.h.
+// What tells a tableau's place or subject at a glance: "dome", "gate", "vault". Metres, as in Scenery.h.
 #pragma once
 #include <optional>
 #include <string>

@@ -6,8 +6,18 @@ namespace {
 constexpr float kNearest = 6, kMiddle = 46, kFarthest = 230;  // metres from the eye
 constexpr int kBeforeVeil = 1;
 
-float patches(V2 p, float size, uint32_t seed, int octaves = 3) {
-  return cloud({p.x / size, p.y / size, .5f}, seed, octaves);
+constexpr int kRidges = 3;
+using Ridges = std::array<float, kRidges>;
+// The tops of the ridges behind all land, and of the trees on them; the nearest ridge is the last.
+std::vector<Ridges> ridges(int w, float horizon, float wide, uint32_t seed) {
+  std::vector<Ridges> tops(w);
+  for (int x = 0; x < w; ++x)
+    for (int k = 0; k < kRidges; ++k) {
+      const float u = float(x) / w, rise = cloud({u * (3 + 1.5f * k), k * 7.f, .5f}, seed, 5);
+      tops[x][k] = horizon - wide * ((.075f - .02f * k) * (.35f + 1.3f * rise) +
+                                     (.004f + .005f * k) * cloud({u * 90, k * 5.f, .5f}, seed, 2));
+    }
+  return tops;
 }
 }  // namespace
 
@@ -33,11 +43,11 @@ void Landscape::lay(Solid& land, float from, float to) const {
   const auto knot = [&](int i, int j) {
     return knots[size_t(std::clamp(j, 0, kRows)) * (kColumns + 1) + std::clamp(i, 0, kColumns)];
   };
-  land.use(land.addPaint([soil = terrain_.soil](V3 p, V3, float blade) {
+  land.use([soil = terrain_.soil](V3 p, V3, float blade) {
     Finish f = soil(p);
     if (blade > 0) f.colour = f.colour * (.7f + .7f * blade), f.rough = 0;
     return f;
-  }));
+  });
   for (int j = 0; j < kRows; ++j)
     for (int i = 0; i < kColumns; ++i) land.netCell(i, j, knot);
 }
@@ -95,37 +105,30 @@ void Landscape::plantWoods(const std::function<Solid(float, uint32_t)>& tree, fl
 }
 
 Canvas Landscape::backdrop(int w, int h, const Weather& weather) const {
-  constexpr int kRidges = 3;
   const float horizon = camera_.project(camera_.eye + V3{0, 1000, 0}).y;
-  // Ridges and clouds are measured in this, so that a low picture has room for them all.
-  const float wide = std::min(w, 2 * h);
-  std::vector<std::array<float, kRidges>> tops(w);  // the tops of the ridges and their trees, the nearest ridge last
-  for (int x = 0; x < w; ++x)
-    for (int k = 0; k < kRidges; ++k) {
-      const float u = float(x) / w, rise = cloud({u * (3 + 1.5f * k), k * 7.f, .5f}, seed_, 5);
-      tops[x][k] = horizon - wide * ((.075f - .02f * k) * (.35f + 1.3f * rise) +
-                                     (.004f + .005f * k) * cloud({u * 90, k * 5.f, .5f}, seed_, 2));
-    }
+  const float wide = std::min(w, 2 * h);  // ridges and clouds are measured in this: a low picture has room for them all
+  const std::vector<Ridges> tops = ridges(w, horizon, wide, seed_);
   // Between an orange horizon and a blue zenith lies rose, not olive.
   const float rosy = 1.3f * clamp01((weather.horizon.x - 1.5f * weather.horizon.z) / weather.horizon.x);
   Canvas c(w, h);
   c.eachPixel([&](int x, int y, Canvas::Px& p) {
-    const float dx = float(x) / w - weather.sunAt.x, dy = (y - weather.sunAt.y * h) / w, far = std::hypot(dx, dy);
+    const V2 ray{float(x) / w - weather.sunAt.x, (y - weather.sunAt.y * h) / w};
+    const float far = length(ray);
     const float up = std::max(0.f, (horizon - y) / wide), depth = 1 / (up + .12f);  // clouds lie flat above the land
     const float high = ramp(-.05f, .36f, up);
-    Rgb k = mix(weather.horizon, weather.zenith, high);
-    k.y *= 1 - rosy * high * (1 - high);
+    Rgb seen = mix(weather.horizon, weather.zenith, high);
+    seen.y *= 1 - rosy * high * (1 - high);
     const V3 at{(float(x) / w - .5f) * depth * 1.7f, depth * 1.9f, .5f};
     const float thick = cloud(at, seed_, 6), behind = cloud(at + V3{-.09f, -.12f, 0}, seed_, 5);
     const Rgb shade = weather.clouds * mix(weather.zenith, {1, 1, 1}, .4f);
-    k = mix(k, mix(shade, weather.clouds, clamp01(.6f + 3.4f * (thick - behind))), ramp(.49f, .63f, thick));
-    const float beam = ramp(.35f, .75f, cloud({4 * dx / (far + .01f), 4 * dy / (far + .01f), 7.5f}, seed_, 3));
+    seen = mix(seen, mix(shade, weather.clouds, clamp01(.6f + 3.4f * (thick - behind))), ramp(.49f, .63f, thick));
+    const float beam = ramp(.35f, .75f, cloud({4 * ray.x / (far + .01f), 4 * ray.y / (far + .01f), 7.5f}, seed_, 3));
     const Rgb glow = weather.sun * (.35f * std::exp(-far * 4) + weather.rays * beam * std::exp(-far * 2.6f));
-    k += glow + weather.sun * (weather.rays * 6 * std::exp(-far * 11));
+    seen += glow + weather.sun * (weather.rays * 6 * std::exp(-far * 11));
     for (int ridge = 0; ridge < kRidges; ++ridge)
-      k = mix(k, mix(weather.horizon + glow * .5f, weather.zenith * .25f, .25f + .17f * ridge),
-              clamp01(y - tops[x][ridge] + .5f));
-    p = Canvas::Px::of(k, 1);
+      seen = mix(seen, mix(weather.horizon + glow * .5f, weather.zenith * .25f, .25f + .17f * ridge),
+                 clamp01(y - tops[x][ridge] + .5f));
+    p = Canvas::Px::of(seen, 1);
   });
   return c;
 }

@@ -3,6 +3,11 @@
 #pragma once
 #include "drawing/Canvas.h"
 
+// What varies over the ground in patches of about that size: 0..1.
+inline float patches(V2 p, float size, uint32_t seed, int octaves = 3) {
+  return cloud({p.x / size, p.y / size, .5f}, seed, octaves);
+}
+
 struct Terrain {
   std::function<float(V2)> height;
   std::function<Finish(V3 at)> soil;

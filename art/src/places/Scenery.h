@@ -1,5 +1,5 @@
-// Trees, buildings and smaller things for landscapes. Each stands on the ground around the origin, its length along x.
-// All is told in metres.
+// Trees (Plants.cpp), buildings (Buildings.cpp) and smaller things for landscapes. Each stands on the ground around the
+// origin, its length along x. All is told in metres.
 #pragma once
 #include "drawing/Solid.h"
 
@@ -24,6 +24,7 @@ Solid rubble(float radius, uint32_t colour, uint32_t seed);
 Solid hut(float length);  // half a barrel of corrugated iron
 Solid tent(uint32_t colour);
 Solid bunker();
+Solid sandbags();
 Solid waterTower();
 Solid haystack();
 
@@ -31,7 +32,6 @@ Solid fence(float length, uint32_t seed);
 Solid telegraphPole(float toNext);  // with wires that reach to the next pole
 Solid streetLamp();
 Solid tankTrap();
-Solid sandbags();
 Solid stores(uint32_t seed);  // crates and drums
 Solid boat(uint32_t colour);
 Solid jetty(float length);

@@ -1,11 +1,12 @@
-// The view of a campaign's checkpoint, as the background for the little films of fire/ShowFamilies.cpp.
+// A checkpoint of the campaign as one sees it on the ground.
 #pragma once
 #include "Recipe.h"
 #include "drawing/Canvas.h"
 
 Canvas viewFromGround(const Recipe& r);
 
-// The view of a checkpoint for an eye that moves sideways. Places are pixels of the picture.
+// The view for an eye that moves sideways, behind the little films of fire/ShowFamilies.cpp. Places are pixels of the
+// picture.
 struct MovingView {
   struct Plane {
     Canvas picture;

@@ -1,8 +1,9 @@
-#include "places/Maps.h"
-
+// A printed map, the table on which it lies at a briefing, and the fog that hides what lies ahead on a map.
 #include <memory>
 
+#include "Family.h"
 #include "drawing/Brush.h"
+#include "drawing/Develop.h"
 #include "drawing/Paints.h"
 #include "drawing/Words.h"
 #include "machines/Tank.h"
@@ -29,7 +30,7 @@ Rgb landAt(const Terrain& land, V2 p) {
   Rgb c = mix(mix(rgb(0xc2c896), rgb(0xe6d8ac), ramp(.36f, .52f, z)), rgb(0xc8a070), ramp(.52f, .74f, z));
   c = c * clamp01(1 + 16 * (right + down) - .02f) * (1 + .5f * clamp01(-9 * (right + down)));
   const float grain = noise({p.x * .33f, p.y * .33f, 0}, land.seed + 4);
-  c = mix(c, rgb(0x7c9468) * (.80f + .35f * grain), .62f * ramp(.555f, .575f, land.wood(p)) * ramp(.70f, .62f, z));
+  c = mix(c, rgb(0x7c9468) * (.8f + .35f * grain), .62f * ramp(.555f, .575f, land.wood(p)) * ramp(.7f, .62f, z));
   const float step = 1 / 34.f, lines = z / step, away = std::fabs(lines - std::round(lines)) * step / steep;
   const bool bold = int(std::round(lines)) % 4 == 0;
   c = mix(c, rgb(0x94643c), (bold ? .62f : .34f) * ramp(bold ? 1.5f : 1.1f, .3f, away));
@@ -104,9 +105,8 @@ void age(Canvas& c, uint32_t seed) {
   });
   c.grain(.02f, seed);
 }
-}  // namespace
 
-Canvas terrainMap(int w, int h, uint32_t seed) {
+Canvas terrainMap(int w, int h, uint32_t seed) {  // hills, woods, rivers, roads and towns on folded paper
   const Terrain land{seed};
   Canvas c(w, h);
   c.eachPixel([&](int x, int y, Canvas::Px& p) { p = Canvas::Px::of(landAt(land, {float(x), float(y)}), 1); });
@@ -120,41 +120,53 @@ Canvas terrainMap(int w, int h, uint32_t seed) {
   return c;
 }
 
-Canvas briefingTable(int w, int h, uint32_t seed) {
-  constexpr float wide = 15, high = 8.4f;  // the map's size, where a book or a can is about 2 across
-  auto printed = std::make_shared<std::vector<Rgb>>();
-  const int pixels = 1280, lines = int(pixels * high / wide);
-  terrainMap(pixels, lines, seed).eachPixel([&](int, int, Canvas::Px& p) {
-    printed->push_back({toLinear(p.r), toLinear(p.g), toLinear(p.b)});
-  });
-  Solid s;
-  s.use(s.addPaint([=](V3 p, V3, float) {
-     const float plank = std::floor(p.y / 1.7f), joint = std::fabs(p.y / 1.7f - std::round(p.y / 1.7f)) * 1.7f;
-     const float grain = cloud({p.x * .5f + plank * 7, p.y * 7, 0}, seed, 4);
-     return Finish{
-         .colour = rgb(0x6a4628) * ((.45f + .9f * grain) * ramp(.008f, .03f, joint)), .gloss = .12f, .rough = .05f};
-   })).quad({-30, -12, 0}, {30, -12, 0}, {30, 26, 0}, {-30, 26, 0});
-  s.use(s.addPaint([=](V3 p, V3, float) {
-     const int x = std::clamp(int((p.x / wide + .5f) * pixels), 0, pixels - 1),
-               y = std::clamp(int((.5f - p.y / high) * lines), 0, lines - 1);
-     return Finish{.colour = (*printed)[size_t(y * pixels + x)], .gloss = .05f, .rough = .03f};
-   })).box({-wide / 2, -high / 2, 0}, {wide / 2, high / 2, .03f}, 0);
+// ---- The briefing's table. The map on it is 15 wide, where a book or a can is about 2 across.
 
-  Rng rng(seed);
-  auto column = [&](V3 at, float yaw, uint32_t colour, int tanks) {  // small tanks mark where the armies stand
-    for (int i = 0; i < tanks; ++i) {
-      TankDesign design = someTank(TankKind(i % 3), 2, seed + uint32_t(i));
-      design.fine = false;
-      Solid tank = buildTank(design).solid;
-      for (Paint& p : tank.paints) p = plain(colour, .35f);  // cast in tin, painted in their army's colour
-      const float turn = radians(yaw), beside = (i - (tanks - 1) * .5f) * .95f;
-      s.add(tank, {at + V3{-std::sin(turn) * beside, std::cos(turn) * beside, 0} + V3{rng(-.2f, .2f), 0, 0}, yaw, 0, 0,
-                   .17f});
-    }
+Paint planks(uint32_t seed) {
+  return [=](V3 p, V3, float) {
+    const float plank = std::floor(p.y / 1.7f), joint = std::fabs(p.y / 1.7f - std::round(p.y / 1.7f)) * 1.7f;
+    const float grain = cloud({p.x * .5f + plank * 7, p.y * 7, 0}, seed, 4);
+    const Rgb wood = rgb(0x6a4628) * ((.45f + .9f * grain) * ramp(.008f, .03f, joint));
+    return Finish{.colour = wood, .gloss = .12f, .rough = .05f};
   };
-  column({-4.4f, -.9f, .03f}, 8, 0x5a7034, 3), column({-1.9f, 2.3f, .03f}, -24, 0x5a7034, 2);
-  column({3.9f, .4f, .03f}, 184, 0x8c3428, 3), column({1.9f, -2.7f, .03f}, 150, 0x8c3428, 2);
-  auto put = [&](const char* thing, int quality, V3 at, float yaw, float size) {
+}
+
+void layMap(Solid& table, uint32_t seed) {
+  constexpr float kWide = 15, kHigh = 8.4f;
+  constexpr int kPixels = 1280, kLines = int(kPixels * kHigh / kWide);
+  std::vector<Rgb> printed;
+  terrainMap(kPixels, kLines, seed).eachPixel([&](int, int, Canvas::Px& p) {
+    printed.push_back({toLinear(p.r), toLinear(p.g), toLinear(p.b)});
+  });
+  table.use([printed = std::make_shared<std::vector<Rgb>>(std::move(printed))](V3 p, V3, float) {
+    const int x = std::clamp(int((p.x / kWide + .5f) * kPixels), 0, kPixels - 1),
+              y = std::clamp(int((.5f - p.y / kHigh) * kLines), 0, kLines - 1);
+    return Finish{.colour = (*printed)[size_t(y * kPixels + x)], .gloss = .05f, .rough = .03f};
+  });
+  table.box({-kWide / 2, -kHigh / 2, 0}, {kWide / 2, kHigh / 2, .03f}, 0);
+}
+
+// Small tanks mark where an army stands. They are cast in tin and painted in its colour.
+void placeArmy(Solid& table, V2 at, float yaw, uint32_t colour, int tanks, uint32_t seed, Rng& rng) {
+  for (int i = 0; i < tanks; ++i) {
+    TankDesign design = someTank(TankKind(i % 3), 2, seed + uint32_t(i));
+    design.fine = false;
+    Solid tank = buildTank(design).solid;
+    for (Paint& p : tank.paints) p = plain(colour, .35f);
+    const V3 beside = around(radians(yaw), (i - (tanks - 1) * .5f) * .95f);
+    table.add(tank, {V3{at.x, at.y, .03f} + V3{-beside.y, beside.x, 0} + V3{rng(-.2f, .2f), 0, 0}, yaw, 0, 0, .17f});
+  }
+}
+
+Canvas briefingTable(const Recipe& r) {
+  const uint32_t seed = r.seed();
+  Solid s;
+  s.use(planks(seed)).quad({-30, -12, 0}, {30, -12, 0}, {30, 26, 0}, {-30, 26, 0});
+  layMap(s, seed);
+  Rng rng(seed);
+  placeArmy(s, {-4.4f, -.9f}, 8, 0x5a7034, 3, seed, rng), placeArmy(s, {-1.9f, 2.3f}, -24, 0x5a7034, 2, seed, rng);
+  placeArmy(s, {3.9f, .4f}, 184, 0x8c3428, 3, seed, rng), placeArmy(s, {1.9f, -2.7f}, 150, 0x8c3428, 2, seed, rng);
+  const auto put = [&](const char* thing, int quality, V3 at, float yaw, float size) {
     s.add(buildThing(thing, quality, seed), {at, yaw, 0, 0, size});
   };
   put("book", 2, {-8.7f, -1.9f, 0}, 18, 1.1f), put("plans", 3, {8.6f, 2.6f, 0}, -28, 1.3f);
@@ -164,10 +176,35 @@ Canvas briefingTable(int w, int h, uint32_t seed) {
 
   DrawOptions o;
   o.samples = 2, o.exposure = .46f, o.shadowMap = 1000;
-  o.sky = {.26f, .30f, .36f}, o.key = {3.0f, 2.4f, 1.55f}, o.keyFrom = {-.45f, .30f, .85f};
-  Canvas c(draw(s, Camera::lens({0, -9.5f, 11}, {0, .2f, 0}, h * 1.18f, {w * .5f, h * .5f}), w, h, o));
-  setGlow(c, {w * .46f, h * .40f}, w * .62, {{0, 0x140c04, 0}, {.45, 0x140c04, .12}, {1, 0x0c0804, .86}});
+  o.sky = {.26f, .3f, .36f}, o.key = {3, 2.4f, 1.55f}, o.keyFrom = {-.45f, .3f, .85f};
+  Canvas c(draw(s, Camera::lens({0, -9.5f, 11}, {0, .2f, 0}, r.h * 1.18f, {r.w * .5f, r.h * .5f}), r.w, r.h, o));
+  setGlow(c, {r.w * .46f, r.h * .4f}, r.w * .62, {{0, 0x140c04, 0}, {.45, 0x140c04, .12}, {1, 0x0c0804, .86}});
   cairo_paint(c);
   c.grain(.02f, seed);
   return c;
 }
+
+// The fog thickens from a ragged left edge. The screen stretches its middle third, so it billows more tightly there.
+Canvas fog(const Recipe& r) {
+  const uint32_t seed = r.seed();
+  const float third = r.w / 3.f, stretch = r.number("stretch", 1);
+  Canvas c(r.w, r.h);
+  c.eachPixel([&](int x, int y, Canvas::Px& p) {
+    const float shown = x + (stretch - 1) * std::clamp(x - third, 0.f, third);
+    const float billows = cloud({shown / 210, y / 130.f, .5f}, seed, 5);
+    const float thickness = ramp(0, 40, float(x)) * ramp(-30, 230, x + 330 * (billows - .5f));
+    const float light = .42f + .5f * billows;
+    p = {light * .94f, light * .97f, light, thickness * (.68f + .3f * billows)};
+  });
+  return c;
+}
+
+Canvas terrain(const Recipe& r) {
+  Canvas c = terrainMap(r.w, r.h, r.seed());
+  setColour(c, 0x101416, r.number("shade")), cairo_paint(c);  // for screens that lay panels over it
+  darkenCorners(c, .45f);
+  return c;
+}
+}  // namespace
+
+FamilyGroup mapFamilies() { return {{"terrain", terrain}, {"briefing", briefingTable}, {"fog", fog}}; }

@@ -1,5 +1,6 @@
-#include "places/Battlefields.h"
-
+// The eight battlefields, and the heath on which clans fight. The lane in which tanks drive is pale, dull and flat, so
+// that they stand out whatever their paint; colour, shadow and landmarks keep to its sides.
+#include "Family.h"
 #include "machines/Aircraft.h"
 #include "places/Land.h"
 #include "places/Scenery.h"
@@ -140,7 +141,7 @@ void riverBank(Land& land) {  // gravel, between a fir wood and the water
   land.scatter(46, 21.5f, 32, [&](uint32_t seed) { return fir(land.rng(4, 6), seed); });
   land.scatter(14, -19, -14.5f, [&](uint32_t seed) { return boulder(land.rng(.3f, .9f), 0x98988c, seed); });
   land.scatter(9, 14.5f, 17, [&](uint32_t seed) { return boulder(land.rng(.4f, 1), 0x98988c, seed); });
-  for (float x : {2.f, 23.f, 39.f})
+  for (float x : {2, 23, 39})
     for (int i = 0; i < 30; ++i)
       land.put(tuft(1.3f, 0x849444, land.rng.next()),
                {x + land.rng(-2.5f, 2.5f), -15.8f - .9f * land.wave(x, land.length) + land.rng(-.8f, .8f)});
@@ -158,12 +159,11 @@ void heath(Land& land) {
   land.colour = [=, &land](V3 p) {
     const float y = ragged(land, p, 1.4f);
     const Rgb dry = soil(land, p, hue<0xb8a478>, hue<0xa08c68>) * (.88f + .24f * land.patches(p, .2f, 2, 9));
-    const Rgb green = grass(land, p, hue<0x7c8444>, hue<0xa89c58>);
-    Rgb c =
-        mix(dry, green, .9f * ramp(.48f, .54f, land.patches(p, 4.5f, 5, 2) + .2f * (land.patches(p, .2f, 2) - .5f)));
+    const Rgb turf = grass(land, p, hue<0x7c8444>, hue<0xa89c58>);
+    Rgb c = mix(dry, turf, .9f * ramp(.48f, .54f, land.patches(p, 4.5f, 5, 2) + .2f * (land.patches(p, .2f, 2) - .5f)));
     const float rows = .5f + .5f * std::sin(p.y * 7 + land.patches(p, .5f));
     c = mix(c, mix(hue<0xc0a468>, hue<0xac9460>, rows) * (.84f + .3f * land.patches(p, .2f, 2)), band(y, 12, 6));
-    c = mix(c, green * 1.04f, .8f * std::max(ramp(19.5f, 20, y), band(y, -15, 5)));
+    c = mix(c, turf * 1.04f, .8f * std::max(ramp(19.5f, 20, y), band(y, -15, 5)));
     c = mix(c, mix(hue<0x8c7454>, hue<0xa48c68>, rows) * (.84f + .3f * land.patches(p, .3f, 2)), ramp(-20.5f, -21, y));
     c = mix(c, hue<0x7c6848>, .6f * treads(land, p));
     return mix(c, hue<0x64503a>, .85f * burnt(land, p, holes));
@@ -197,7 +197,7 @@ void desert(Land& land) {  // flat ground between dunes, and a fort at a well
     land.put(palm(land.rng(3.2f, 4.6f), land.rng.next()), at);
   land.put(tent(0xd0c4a0), {3.5f, 16.4f}), land.put(stores(3), {25.5f, 15.4f}), land.put(sandbags(), {9, -15.6f});
   tankTraps(land, {14, -15.8f}, 3);
-  for (float y : {-17.f, 15.f})
+  for (float y : {-17, 15})
     land.scatter(7, y - 1, y + 2, [&](uint32_t seed) { return boulder(land.rng(.3f, .9f), 0xb88c60, seed); });
   tufts(land, 70, -20, 20, .4f, 0xb0a064), pebbles(land, 120, 0xc0a078);
 }
@@ -347,7 +347,6 @@ void shell(Land& land) {
     return mix(c, c * .25f + hue<0x2c2620> * .3f, .75f * burnt(land, p, holes));
   };
 }
-}  // namespace
 
 Canvas battleground(const Recipe& r) {
   constexpr void (*kLayOut[])(Land&) = {farmland, riverBank, desert, winter, railway, town, airfield, trenches, heath};
@@ -358,3 +357,6 @@ Canvas battleground(const Recipe& r) {
   if (land.hasOneLane) shell(land);
   return land.picture(r.w, r.h);
 }
+}  // namespace
+
+FamilyGroup battlefieldFamilies() { return {{"battleground", battleground}}; }
