@@ -31,44 +31,46 @@ const Stand& anywhere() { return kStands[size_t(chance(0, std::size(kStands) - .
 // The highest pitch that can still be heard after so many meters of air.
 float brightest(float way) { return 2000 / std::sqrt(way / kSpeed); }
 
-void answer(Sound& s, float at, const Wave& bang, float weight, const Stand& stand, Place from) {
+void answer(Sound& sound, float at, const Wave& bang, float weight, const Stand& stand, Place from) {
   float late = chance(.04f, .055f), side = 1;
   for (const char* next = stand.around; *next; ++next, late *= chance(1.4f, 1.75f), side = -side) {
     const Kind& kind = *next == 'h' ? kHouse : *next == 'w' ? kWood : kSlope;
     const float way = stand.far + late * kSpeed;
-    Wave w(0);
+    Wave wave(0);
     for (float i = .5f; i < kind.faces; ++i)
-      w.add(bang, kind.apart * (i + chance(-.5f, .5f)) / kind.faces, std::sin(kPi * i / kind.faces) * chance(.5f, 1));
-    w.high(kind.deepest).low(std::min(kind.brightest, brightest(way)), .6f);
-    w.gain(kind.share / std::sqrt(float(kind.faces)) * stand.far / way * std::exp(-late));
-    s.add(w, at + late, {from.gain, std::clamp(from.pan + side * chance(.3f, .9f), -1.f, 1.f)});
+      wave.add(bang, kind.apart * (i + chance(-.5f, .5f)) / kind.faces,
+               std::sin(kPi * i / kind.faces) * chance(.5f, 1));
+    wave.high(kind.deepest).low(std::min(kind.brightest, brightest(way)), .6f);
+    wave.gain(kind.share / std::sqrt(float(kind.faces)) * stand.far / way * std::exp(-late));
+    sound.add(wave, at + late, {from.gain, std::clamp(from.pan + side * chance(.3f, .9f), -1.f, 1.f)});
   }
   float power = 0;
   for (float x : bang.samples) power += x * x;
   const float rest = .003f * std::sqrt(power * weight * stand.far);  // the strength of countless echoes from far away
   for (float pan : {-.8f, .8f})
-    s.add(noise(2.2f).low({1900 / weight, 150, .5f}).high(60).rise(.05f).decay(2.2f).fade(.8f), at + .02f,
-          {from.gain * rest, pan});
+    sound.add(noise(2.2f).low({1900 / weight, 150, .5f}).high(60).rise(.05f).decay(2.2f).fade(.8f), at + .02f,
+              {from.gain * rest, pan});
 }
 
 Wave shellPasses(float seconds) {  // a shell's shock wave: pressure jumps up, sinks below the usual, and jumps back
-  Wave w(seconds);
-  for (size_t i = 0; i < w.samples.size(); ++i) w.samples[i] = 1 - 2.f * i / w.samples.size();
-  return w;
+  Wave wave(seconds);
+  for (size_t i = 0; i < wave.samples.size(); ++i) wave.samples[i] = 1 - 2.f * i / wave.samples.size();
+  return wave;
 }
 
 // A gun's bang. The shell's shock wave comes first, as two sharp edges, for the shell is faster than sound. Then the
 // gas leaves the barrel: a blow of pressure, a jet that roars behind it, and the air that swings after.
 Wave report(float weight, const Stand& stand) {
   const float big = std::sqrt(weight);
-  Wave w = pressure(.004f * weight).gain(1.4f);
-  w.add(noise(.5f).low(125 / big, .8f).high(32).rise(.004f).decay(.26f + .16f * weight), 0, 7 + 4 * std::log2(weight));
-  w.add(
+  Wave wave = pressure(.004f * weight).gain(1.4f);
+  wave.add(noise(.5f).low(125 / big, .8f).high(32).rise(.004f).decay(.26f + .16f * weight), 0,
+           7 + 4 * std::log2(weight));
+  wave.add(
       noise(.45f).low({3600 / std::pow(weight, .8f), 330 / big, .4f}).high(110).rise(.001f).decay(.18f + .1f * weight),
       .001f, 2);
-  w.add(noise(.3f).band(2000 / std::pow(weight, .8f), .5f).rise(.001f).decay(.13f + .05f * weight), .001f, 2);
+  wave.add(noise(.3f).band(2000 / std::pow(weight, .8f), .5f).rise(.001f).decay(.13f + .05f * weight), .001f, 2);
   Wave all = shellPasses(.0016f * big).gain(.9f);
-  all.add(w, .003f);
+  all.add(wave, .003f);
   const Wave dip = Wave(all).band(stand.dip, .9f);
   return all.add(dip, 0, -.6f).drive(1).low(brightest(stand.far)).fade(.05f);
 }
@@ -88,11 +90,12 @@ std::vector<float> around(const std::vector<float>& values) {
 
 // Changes a bang so that it only grows quieter after its loudest moment. An echo that swells would sound like a second
 // bang.
-void dieAway(Sound& s) {
+void dieAway(Sound& sound) {
   constexpr float kLoss = .985f;           // the largest part of a step's power that the next step may have
   for (int pass = 0; pass < 20; ++pass) {  // many passes, as each only brings the bang closer to this
-    std::vector<float> power(s.size() / kStep + 2), least, most;
-    for (size_t i = 0; i < s.size(); ++i) power[i / kStep] += s.left[i] * s.left[i] + s.right[i] * s.right[i];
+    std::vector<float> power(sound.size() / kStep + 2), least, most;
+    for (size_t i = 0; i < sound.size(); ++i)
+      power[i / kStep] += sound.left[i] * sound.left[i] + sound.right[i] * sound.right[i];
     const std::vector<float> heard = around(power);
     const auto loudest = std::max_element(heard.begin(), heard.end());
     std::partial_sum(loudest, heard.end(), std::back_inserter(least),
@@ -103,8 +106,8 @@ void dieAway(Sound& s) {
     for (size_t i = 0, k = loudest - heard.begin(); k < heard.size(); ++i, ++k)
       change[k] = std::sqrt(least[i] * most[most.size() - 1 - i]) / heard[k];
     change = around(change);
-    for (auto* channel : {&s.left, &s.right})
-      for (size_t i = 0; i < s.size(); ++i)
+    for (auto* channel : {&sound.left, &sound.right})
+      for (size_t i = 0; i < sound.size(); ++i)
         (*channel)[i] *= std::sqrt(std::lerp(change[i / kStep], change[i / kStep + 1], float(i % kStep) / kStep));
   }
 }
@@ -113,44 +116,44 @@ void dieAway(Sound& s) {
 Sound gun(float weight, int take) {
   const Stand& stand = kStands[take - 1];
   const Wave bang = report(weight, stand);
-  Sound s;
-  s.add(bang);
-  answer(s, 0, bang, weight, stand, {});
-  dieAway(s);
-  return s;
+  Sound sound;
+  sound.add(bang);
+  answer(sound, 0, bang, weight, stand, {});
+  dieAway(sound);
+  return sound;
 }
 
-void fire(Sound& s, float at, float weight, Place from) {
+void fire(Sound& sound, float at, float weight, Place from) {
   const Stand& stand = anywhere();
   const Wave bang = report(weight * chance(.85f, 1.2f), stand);
-  s.add(bang, at, from);
-  answer(s, at, bang, weight, stand, from);
+  sound.add(bang, at, from);
+  answer(sound, at, bang, weight, stand, from);
 }
 
-void burst(Sound& s, float at, float weight, Place from) {
+void burst(Sound& sound, float at, float weight, Place from) {
   const float big = std::sqrt(weight);
-  Wave w = pressure(.006f * weight).gain(1.5f);
-  w.add(noise(.7f).low(105 / big, .8f).high(32).rise(.004f).decay(.34f + .16f * weight), 0, 11 * big);
-  w.add(noise(.8f).low({3000 / big, 240 / big, .4f}).high(100).rise(.002f).decay(.3f + .25f * weight), .001f, 2.4f);
-  w.add(noise(.3f).band(1500 / big, .5f).rise(.001f).decay(.2f), .001f, 1.3f);
-  w.drive(1.1f).fade(.1f);
-  s.add(w, at, from);
+  Wave wave = pressure(.006f * weight).gain(1.5f);
+  wave.add(noise(.7f).low(105 / big, .8f).high(32).rise(.004f).decay(.34f + .16f * weight), 0, 11 * big);
+  wave.add(noise(.8f).low({3000 / big, 240 / big, .4f}).high(100).rise(.002f).decay(.3f + .25f * weight), .001f, 2.4f);
+  wave.add(noise(.3f).band(1500 / big, .5f).rise(.001f).decay(.2f), .001f, 1.3f);
+  wave.drive(1.1f).fade(.1f);
+  sound.add(wave, at, from);
   for (int i = 0; i < 3; ++i)  // splinters
-    s.add(noise(.16f).band({chance(2400, 4200), chance(900, 1500)}, 6).rise(.04f).fade(.1f), at + chance(.03f, .3f),
-          {from.gain * .3f, std::clamp(from.pan + chance(-.7f, .7f), -1.f, 1.f)});
-  earth(s, at + .1f, weight, from);
-  answer(s, at, w, weight, anywhere(), from);
+    sound.add(noise(.16f).band({chance(2400, 4200), chance(900, 1500)}, 6).rise(.04f).fade(.1f), at + chance(.03f, .3f),
+              {from.gain * .3f, std::clamp(from.pan + chance(-.7f, .7f), -1.f, 1.f)});
+  earth(sound, at + .1f, weight, from);
+  answer(sound, at, wave, weight, anywhere(), from);
 }
 
 // Earth that a shell throws up. Heavy lumps come down first.
-void earth(Sound& s, float at, float weight, Place from) {
+void earth(Sound& sound, float at, float weight, Place from) {
   for (float apart : {-.4f, .4f}) {
     const float pan = std::clamp(from.pan + apart, -1.f, 1.f);
-    s.add(crackle(.9f, 90).band({260, 700}, .8f).rise(.25f).decay(1.3f).fade(.3f), at + .1f,
-          {from.gain * 7 * weight, pan});
-    s.add(crackle(1.3f, 300).band({1100, 2600}, .7f).rise(.35f).decay(1.9f).fade(.5f), at,
-          {from.gain * 2.5f * weight, pan});
+    sound.add(crackle(.9f, 90).band({260, 700}, .8f).rise(.25f).decay(1.3f).fade(.3f), at + .1f,
+              {from.gain * 7 * weight, pan});
+    sound.add(crackle(1.3f, 300).band({1100, 2600}, .7f).rise(.35f).decay(1.9f).fade(.5f), at,
+              {from.gain * 2.5f * weight, pan});
   }
 }
 
-void answer(Sound& s, float at, const Wave& bang, Place from) { answer(s, at, bang, 1, anywhere(), from); }
+void answer(Sound& sound, float at, const Wave& bang, Place from) { answer(sound, at, bang, 1, anywhere(), from); }

@@ -7,10 +7,10 @@
 #include "Loudness.h"
 
 namespace {
-float rms(const Sound& s, size_t from, size_t count) {
+float rms(const Sound& sound, size_t from, size_t count) {
   float power = 0;
   for (size_t i = from; i < from + count; ++i) {
-    float left = s.left[i % s.size()], right = s.right[i % s.size()];
+    float left = sound.left[i % sound.size()], right = sound.right[i % sound.size()];
     power += left * left + right * right;
   }
   return std::sqrt(power / (2 * count));
@@ -18,36 +18,36 @@ float rms(const Sound& s, size_t from, size_t count) {
 
 // How sharply the sound bends where a loop begins again, compared with the sharpest bend close by. A high value is
 // heard as a crack.
-float crack(const Sound& s) {
+float crack(const Sound& sound) {
   constexpr size_t kAround = kRate / 10;
   float worst = 0;
-  for (const auto* channel : {&s.left, &s.right}) {
+  for (const auto* channel : {&sound.left, &sound.right}) {
     auto bend = [&](size_t i) {
-      auto at = [&](size_t k) { return (*channel)[k % s.size()]; };
+      auto at = [&](size_t k) { return (*channel)[k % sound.size()]; };
       return std::abs(at(i - 1) - 2 * at(i) + at(i + 1));
     };
-    float usual = 1e-4f, seam = std::max(bend(s.size() - 1), bend(s.size()));
-    for (size_t i = 2; i < kAround; ++i) usual = std::max({usual, bend(s.size() - i), bend(s.size() - 1 + i)});
+    float usual = 1e-4f, seam = std::max(bend(sound.size() - 1), bend(sound.size()));
+    for (size_t i = 2; i < kAround; ++i) usual = std::max({usual, bend(sound.size() - i), bend(sound.size() - 1 + i)});
     worst = std::max(worst, seam / usual);
   }
   return worst;
 }
 
 // How quiet the sound gets where a loop begins again, compared with the sound around.
-float gap(const Sound& s) {
+float gap(const Sound& sound) {
   constexpr size_t kMoment = kRate / 400, kAround = kRate / 20;
   float quietest = 1;
-  for (size_t i = s.size() - kAround; i < s.size() + kAround; i += kMoment / 2)
-    quietest = std::min(quietest, rms(s, i, kMoment));
-  return quietest / rms(s, s.size() - 4 * kAround, 8 * kAround);
+  for (size_t i = sound.size() - kAround; i < sound.size() + kAround; i += kMoment / 2)
+    quietest = std::min(quietest, rms(sound, i, kMoment));
+  return quietest / rms(sound, sound.size() - 4 * kAround, 8 * kAround);
 }
 // How much of a sound is lost on the small speaker of a phone, which plays no basses.
 float lostOnPhone(const Sound& sound) {
   Sound heard = sound;
   for (auto* channel : {&heard.left, &heard.right}) {
-    Wave w(0);
-    w.samples.swap(*channel);
-    *channel = w.high(450).high(450).samples;
+    Wave wave(0);
+    wave.samples.swap(*channel);
+    *channel = wave.high(450).high(450).samples;
   }
   return loudnessOf(sound) - loudnessOf(heard);
 }

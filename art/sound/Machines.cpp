@@ -43,10 +43,10 @@ class Exhaust {
 
 // A link of manganese steel, held by its neighbours: it clanks and doesn't ring.
 Wave link() {
-  Wave w = metal(chance(330, 560), .07f, 9).gain(.5f);
-  w.add(metal(chance(1200, 2300), .045f, 8), 0, .6f);
-  w.add(noise(.03f).band(chance(900, 2400), .5f).decay(.03f), 0, 1.6f);
-  return w.add(tone({160, 75}, .06f).decay(.06f), 0, .5f);
+  Wave wave = metal(chance(330, 560), .07f, 9).gain(.5f);
+  wave.add(metal(chance(1200, 2300), .045f, 8), 0, .6f);
+  wave.add(noise(.03f).band(chance(900, 2400), .5f).decay(.03f), 0, 1.6f);
+  return wave.add(tone({160, 75}, .06f).decay(.06f), 0, .5f);
 }
 }  // namespace
 
@@ -94,7 +94,7 @@ Wave tracks(const Ride& ride) {
   constexpr double kLink = .17;
   std::vector<Wave> links;
   for (int i = 0; i < 9; ++i) links.push_back(link());
-  Wave w(ride.back().at), ground = noise(ride.back().at).low(230, .8f);
+  Wave wave(ride.back().at), ground = noise(ride.back().at).low(230, .8f);
   double way = 0, next = 0;  // meters
   float speed = 0;
   for (size_t i = 0; i < ground.samples.size(); ++i) {
@@ -107,7 +107,7 @@ Wave tracks(const Ride& ride) {
     next = (passed + 1 + chance(-.16f, .16f)) * kLink;
     // The wheel grips every second link.
     const float blow = (passed % 2 ? .35f : 1) * chance(.5f, 1.2f) * std::pow(speed / 6, .8f);
-    w.add(links[size_t(chance(0, 8.99f))], seconds, blow);
+    wave.add(links[size_t(chance(0, 8.99f))], seconds, blow);
   }
-  return w.add(ground, 0, 2.2f).low(5200, .6f);
+  return wave.add(ground, 0, 2.2f).low(5200, .6f);
 }

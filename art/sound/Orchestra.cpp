@@ -113,41 +113,24 @@ std::vector<Note> rolled(const std::vector<Note>& notes, float strokes) {
   return all;
 }
 
-// What one player makes of the notes. He shapes them as bow and breath do: a strong note is brighter, too, a long one
-// swells and sinks, and a tune's notes are bound together.
-Wave part(const Player& player, const std::vector<Note>& notes) {
-  constexpr double kEchoes = 4;  // seconds after the last note
-  constexpr float kLong = .8f, kBound = .25f;
-  const bool isShaped = player.late > 0;  // what sounds at once was struck or plucked, and can't be changed any more
-  Instrument played(player);
-  std::multimap<double, std::function<void()>> score;
-  double last = 0;
-  for (const Note& note : notes) {
-    const int key = player.key ? player.key : keyOf(note.hz);
-    const double over = note.at + note.seconds;
-    const auto follows = [&](const Note& next) { return std::abs(next.at - over) < .02; };
-    const auto repeats = [&](const Note& next) { return follows(next) && next.hz == note.hz; };
-    const bool isBound = isShaped && note.seconds > kBound && std::any_of(notes.begin(), notes.end(), follows) &&
-                         std::none_of(notes.begin(), notes.end(), repeats);
-    const float held = isBound ? note.seconds + .03f : note.seconds - std::min(.05f, note.seconds * .2f);
-    const double ends = note.at + std::min(player.longest, held);
-    const auto shape = [&played, &note, isShaped](double t) {
-      const float part = float((t - note.at) / note.seconds);
-      const float bulge = isShaped && note.seconds > kLong ? .07f * std::sin(std::numbers::pi_v<float> * part) : 0;
-      const float change = (note.end - note.force) * part + bulge;
-      played.swell(change);
-      if (isShaped) played.brighten(note.force + change);
-    };
-    score.emplace(note.at, [=, &played, &note] { shape(note.at), played.begin(key, note.force); });
-    if (note.end != note.force || (isShaped && note.seconds > kLong))
-      for (double t = note.at + .05; t < std::min(ends, over - .05); t += .05) score.emplace(t, [=] { shape(t); });
-    score.emplace(ends, [&played, key] { played.end(key); });
-    last = std::max(last, ends);
-  }
+// For how many seconds a note is held. A tune's notes are bound together, others end a little early.
+float heldFor(const Note& note, const std::vector<Note>& notes, bool isTune) {
+  constexpr float kBound = .25f;
+  const double over = note.at + note.seconds;
+  const auto follows = [&](const Note& next) { return std::abs(next.at - over) < .02; };
+  const auto repeats = [&](const Note& next) { return follows(next) && next.hz == note.hz; };
+  const bool isBound = isTune && note.seconds > kBound && std::any_of(notes.begin(), notes.end(), follows) &&
+                       std::none_of(notes.begin(), notes.end(), repeats);
+  return isBound ? note.seconds + .03f : note.seconds - std::min(.05f, note.seconds * .2f);
+}
 
-  Wave wave(float(last + kEchoes));
+using Gestures = std::multimap<double, std::function<void()>>;  // what a player does at which second
+
+Wave record(Instrument& played, const Gestures& gestures) {
+  constexpr double kEchoes = 4;  // seconds after the last gesture
+  Wave wave(float(gestures.empty() ? kEchoes : gestures.rbegin()->first + kEchoes));
   size_t done = 0;
-  for (const auto& [at, act] : score) {
+  for (const auto& [at, act] : gestures) {
     const size_t next = size_t(at * kRate);
     if (next > done) played.sound(wave, done, next), done = next;
     act();
@@ -155,6 +138,33 @@ Wave part(const Player& player, const std::vector<Note>& notes) {
   played.sound(wave, done, wave.samples.size());
   while (!wave.samples.empty() && std::abs(wave.samples.back()) < 1e-5f) wave.samples.pop_back();
   return wave.fade(.01f);
+}
+
+// What one player makes of the notes. He shapes them as bow and breath do: a strong note is brighter, too, and a long
+// one swells and sinks.
+Wave part(const Player& player, const std::vector<Note>& notes) {
+  constexpr float kLong = .8f;
+  const bool isShaped = player.late > 0;  // what sounds at once was struck or plucked, and can't be changed any more
+  Instrument played(player);
+  Gestures gestures;
+  for (const Note& note : notes) {
+    const int key = player.key ? player.key : keyOf(note.hz);
+    const bool isLong = isShaped && note.seconds > kLong;
+    const double over = note.at + note.seconds,
+                 ends = note.at + std::min(player.longest, heldFor(note, notes, isShaped));
+    const auto shape = [&played, &note, isShaped, isLong](double t) {
+      const float part = float((t - note.at) / note.seconds);
+      const float bulge = isLong ? .07f * std::sin(std::numbers::pi_v<float> * part) : 0;
+      const float change = (note.end - note.force) * part + bulge;
+      played.swell(change);
+      if (isShaped) played.brighten(note.force + change);
+    };
+    gestures.emplace(note.at, [=, &played, &note] { shape(note.at), played.begin(key, note.force); });
+    if (note.end != note.force || isLong)
+      for (double t = note.at + .05; t < std::min(ends, over - .05); t += .05) gestures.emplace(t, [=] { shape(t); });
+    gestures.emplace(ends, [&played, key] { played.end(key); });
+  }
+  return record(played, gestures);
 }
 }  // namespace
 

@@ -40,12 +40,12 @@ Sound close() {  // the lid of a field case
 }
 
 Sound toBattle() {  // a breech falls shut
-  Sound s;
-  s.add(metal(720, .16f), 0, {.35f, -.1f, .2f})
+  Sound sound;
+  sound.add(metal(720, .16f), 0, {.35f, -.1f, .2f})
       .add(thud(62, .5f), .09f, {.5f, 0, .2f})
       .add(knock(640, .14f), .09f, {.7f, 0, .2f})
       .add(metal(560, .3f), .09f, {.6f, .1f, .2f});
-  return s.echo(.5f);
+  return sound.echo(.5f);
 }
 
 Sound menu() {  // a drawer on its rails
@@ -65,47 +65,48 @@ Sound hint() {  // two beeps of a radio
 // ---- Garage, storage and maps
 
 Sound formation() {  // a column halts: two steps of many boots
-  Sound s;
+  Sound sound;
   for (float at : {0.f, .24f})
     for (int i = 0; i < 9; ++i)
-      s.add(thud(chance(100, 140), .1f).gain(.3f).add(noise(.06f).band(chance(700, 1500), .8f).decay(.06f), 0, 1.6f),
-            at + chance(0, .03f), {.5f, chance(-.6f, .6f), .15f});
-  return s.echo(.35f);
+      sound.add(
+          thud(chance(100, 140), .1f).gain(.3f).add(noise(.06f).band(chance(700, 1500), .8f).decay(.06f), 0, 1.6f),
+          at + chance(0, .03f), {.5f, chance(-.6f, .6f), .15f});
+  return sound.echo(.35f);
 }
 
 Sound tank() {  // a touch on the accelerator
   const Ride ride = {{0, 12, .2f, 0}, {.06f, 13, 1, 0}, {.3f, 30, 1, 1.5f}, {.36f, 30, .1f, 1.5f}, {.9f, 14, .1f, 0}};
-  Sound s;
-  s.add(metal(380, .12f, 8), 0, {.25f})
+  Sound sound;
+  sound.add(metal(380, .12f, 8), 0, {.25f})
       .add(engine(ride).rise(.03f).fade(.4f), .03f)
       .add(tracks(ride).fade(.3f), .03f, {.9f, .2f});
-  return s;
+  return sound;
 }
 
 Sound strengthen() {  // a hammer on an anvil, then a high ring
-  Sound s;
+  Sound sound;
   const Wave anvil =
       struck({{1210, .5f, .5f}, {2040, .6f, .7f}, {3310, .45f, .5f}, {4870, .25f, .3f}, {690, .4f, .12f}});
-  for (float at : {0.f, .23f}) s.add(anvil, at, {at > 0 ? .6f : .4f, 0, .3f}).add(thud(150, .09f), at, {.7f});
-  s.add(struck({{2637, .5f, .9f}, {3951, .3f, .7f}, {5274, .15f, .5f}}).rise(.02f), .4f, {.4f, .1f, .4f});
-  return s.echo(.7f);
+  for (float at : {0.f, .23f}) sound.add(anvil, at, {at > 0 ? .6f : .4f, 0, .3f}).add(thud(150, .09f), at, {.7f});
+  sound.add(struck({{2637, .5f, .9f}, {3951, .3f, .7f}, {5274, .15f, .5f}}).rise(.02f), .4f, {.4f, .1f, .4f});
+  return sound.echo(.7f);
 }
 
 Sound coins() {
-  Sound s;
+  Sound sound;
   for (int i = 0; i < 9; ++i) {
     float hz = chance(2600, 4300);
-    s.add(struck({{hz, .6f, .22f}, {hz * 1.53f, .4f, .16f}, {hz * 2.31f, .2f, .1f}}), .045f * i + chance(0, .03f),
-          {chance(.3f, .8f) * (1 - .06f * i), chance(-.4f, .4f), .2f});
+    sound.add(struck({{hz, .6f, .22f}, {hz * 1.53f, .4f, .16f}, {hz * 2.31f, .2f, .1f}}), .045f * i + chance(0, .03f),
+              {chance(.3f, .8f) * (1 - .06f * i), chance(-.4f, .4f), .2f});
   }
-  return s.echo(.3f);
+  return sound.echo(.3f);
 }
 
 Sound page() {  // a page is taken by its corner, carried over and laid down
-  Sound s;
-  s.add(crackle(.12f, 1800).band(3200, .8f).rise(.03f).fade(.06f), 0, {1.1f, .3f});
-  s.add(swish({1400, 3800}, .26f), .05f, {.5f, 0}).add(noise(.06f).band(900, .6f).decay(.06f), .29f, {.6f, -.3f});
-  return s;
+  Sound sound;
+  sound.add(crackle(.12f, 1800).band(3200, .8f).rise(.03f).fade(.06f), 0, {1.1f, .3f});
+  sound.add(swish({1400, 3800}, .26f), .05f, {.5f, 0}).add(noise(.06f).band(900, .6f).decay(.06f), .29f, {.6f, -.3f});
+  return sound;
 }
 
 Sound checkpoint() {  // a pin goes into the map
@@ -116,28 +117,28 @@ Sound checkpoint() {  // a pin goes into the map
 }
 
 Sound flag() {  // cloth snaps in the wind, the pole drives into the ground
-  Sound s;
+  Sound sound;
   for (int i = 0; i < 4; ++i)
-    s.add(noise(.11f).band({1400, 700}, .7f).rise(.025f).decay(.12f), .17f + .12f * i, {.7f - .13f * i, .2f, .1f});
-  s.add(swish({1800, 700}, .2f), 0, {.4f}).add(thud(75, .22f), .17f, {.4f}).add(knock(620, .09f), .17f, {.6f});
-  return s.echo(.3f);
+    sound.add(noise(.11f).band({1400, 700}, .7f).rise(.025f).decay(.12f), .17f + .12f * i, {.7f - .13f * i, .2f, .1f});
+  sound.add(swish({1800, 700}, .2f), 0, {.4f}).add(thud(75, .22f), .17f, {.4f}).add(knock(620, .09f), .17f, {.6f});
+  return sound.echo(.3f);
 }
 
 Sound paratroopers() {  // one lands with a thud beside a bursting shell, his gear rattles, his parachute sinks down
-  Sound s;
-  burst(s, .2f, .5f, {.3f});
-  s.add(swish({2200, 500}, .3f), 0, {.5f}).add(thud(52, .5f), .2f, {1.2f, 0, .2f});
-  for (float at : {.22f, .34f, .43f}) s.add(metal(chance(300, 420), .18f), at, {.3f, chance(-.3f, .3f), .2f});
+  Sound sound;
+  burst(sound, .2f, .5f, {.3f});
+  sound.add(swish({2200, 500}, .3f), 0, {.5f}).add(thud(52, .5f), .2f, {1.2f, 0, .2f});
+  for (float at : {.22f, .34f, .43f}) sound.add(metal(chance(300, 420), .18f), at, {.3f, chance(-.3f, .3f), .2f});
   for (int i = 0; i < 3; ++i)
-    s.add(noise(.16f).band({700, 300}, .7f).rise(.05f).decay(.2f), .42f + .15f * i, {.35f - .08f * i, -.2f, .1f});
-  return s.echo(.6f);
+    sound.add(noise(.16f).band({700, 300}, .7f).rise(.05f).decay(.2f), .42f + .15f * i, {.35f - .08f * i, -.2f, .1f});
+  return sound.echo(.6f);
 }
 
 // ---- Battle
 
 // Several tanks at once. They come fast, ease off, and drive on under the battle's music.
 Sound tanksMove(float side) {
-  Sound s;
+  Sound sound;
   for (float apart : {-.3f, 0.f, .3f}) {
     const float pan = side * .6f + apart, fast = chance(.88f, 1.12f), eases = chance(.5f, .65f);
     const Ride ride = {{0, 29 * fast, 1, 7},
@@ -145,61 +146,61 @@ Sound tanksMove(float side) {
                        {eases + .07f, 35 * fast, .2f, 7},
                        {1.2f, 27 * fast, .3f, 5.5f},
                        {1.8f, 27 * fast, .5f, 5.5f}};
-    s.add(engine(ride, fast).rise(.05f).fade(1.45f), chance(0, .04f), {.9f, pan, .1f});
-    s.add(tracks(ride).rise(.05f).fade(1.45f), 0, {.5f, pan, .1f});
+    sound.add(engine(ride, fast).rise(.05f).fade(1.45f), chance(0, .04f), {.9f, pan, .1f});
+    sound.add(tracks(ride).rise(.05f).fade(1.45f), 0, {.5f, pan, .1f});
   }
-  return s.echo(.4f);
+  return sound.echo(.4f);
 }
 
 Sound trainingShot() {  // a light gun; its case falls out
-  Sound s;
-  fire(s, 0, .6f);
-  s.add(metal(610, .1f), .2f, {.15f, .2f});
+  Sound sound;
+  fire(sound, 0, .6f);
+  sound.add(metal(610, .1f), .2f, {.15f, .2f});
   for (float at : {.38f, .49f, .56f})
-    s.add(struck({{2350, .5f, .2f}, {3720, .3f, .14f}, {5100, .15f, .1f}}), at, {.16f - .2f * (at - .38f), .35f});
-  return s;
+    sound.add(struck({{2350, .5f, .2f}, {3720, .3f, .14f}, {5100, .15f, .1f}}), at, {.16f - .2f * (at - .38f), .35f});
+  return sound;
 }
 
 Sound hit() {  // a shell on armor: a crack, and the plate rings
-  Sound s;
+  Sound sound;
   Wave blow = pressure(.0012f).gain(.8f).add(noise(.05f).high(2500).low(9000).decay(chance(.035f, .05f)), 0, 1.1f);
   blow.add(noise(.16f).low({4500, 900, .5f}).high(350).rise(.001f).decay(.14f), 0, 1.3f);
   blow.add(noise(.25f).band(chance(190, 260), 1.2f).rise(.002f).decay(.2f), 0, 3.6f);
-  s.add(blow);
+  sound.add(blow);
   std::vector<Mode> plate;  // its pitches stand in no simple ratio, so it clangs and holds no note
   for (float hz = chance(650, 910); hz < 8000; hz *= chance(1.09f, 1.3f))
     plate.push_back({hz, chance(.35f, 1), chance(.7f, 1.1f) * std::min(1.f, 1900 / hz + .25f)});
-  s.add(struck(plate), 0, {.3f});
+  sound.add(struck(plate), 0, {.3f});
   for (int i = 0; i < 6; ++i) {  // splinters
     const float at = chance(.12f, .6f);
-    s.add(metal(chance(2400, 5200), .09f, 4), at, {chance(.03f, .07f) * (1 - at), chance(-.7f, .7f)});
+    sound.add(metal(chance(2400, 5200), .09f, 4), at, {chance(.03f, .07f) * (1 - at), chance(-.7f, .7f)});
   }
-  answer(s, 0, blow, {.5f});
-  return s;
+  answer(sound, 0, blow, {.5f});
+  return sound;
 }
 
 Sound miss() {  // a shell strikes beside the tank: the ground thuds, and earth rains down
-  Sound s;
+  Sound sound;
   const float soft = chance(.8f, 1.25f);  // sand or clay
   Wave blow = tone({190 / soft, 65, .35f}, .35f).rise(.004f).decay(.36f * soft).gain(.6f);
   blow.add(noise(.4f).low({1000 / soft, 260, .4f}).high(110).rise(.004f).decay(.36f * soft), 0, 3.2f);
   blow.add(noise(.3f).band({800 / soft, 480}, .8f).rise(.006f).decay(.28f), .002f, 3.8f);
   blow.low(1200);
-  s.add(blow);
-  earth(s, .1f, .7f / soft);
-  answer(s, 0, blow, {.4f});
-  return s;
+  sound.add(blow);
+  earth(sound, .1f, .7f / soft);
+  answer(sound, 0, blow, {.4f});
+  return sound;
 }
 
 Sound tankDies() {  // the tank's ammunition explodes, and pieces fall down, unseen in the smoke
-  Sound s;
-  burst(s, .03f, 1.5f);  // after the hit
-  burst(s, chance(.16f, .24f), 1, {.6f, chance(-.3f, .3f)});
-  for (int i = 0; i < 4; ++i) fire(s, chance(.4f, 1.1f), .5f, {chance(.1f, .2f), chance(-.4f, .4f)});
-  s.add(noise(1.8f).band({900, 350}, .5f).rise(.2f).fade(1.3f), .1f, {.35f});
+  Sound sound;
+  burst(sound, .03f, 1.5f);  // after the hit
+  burst(sound, chance(.16f, .24f), 1, {.6f, chance(-.3f, .3f)});
+  for (int i = 0; i < 4; ++i) fire(sound, chance(.4f, 1.1f), .5f, {chance(.1f, .2f), chance(-.4f, .4f)});
+  sound.add(noise(1.8f).band({900, 350}, .5f).rise(.2f).fade(1.3f), .1f, {.35f});
   const float falls = chance(1.0f, 1.2f);
-  s.add(metal(150, .7f, 16).low(1500).rise(.01f), falls, {.09f, .2f}).add(thud(60, .4f), falls, {.08f, .2f});
-  return s;
+  sound.add(metal(150, .7f, 16).low(1500).rise(.01f), falls, {.09f, .2f}).add(thud(60, .4f), falls, {.08f, .2f});
+  return sound;
 }
 
 // ---- The films that are shown when a tank with full morale uses its combined skill
@@ -211,91 +212,105 @@ Wave whistle(Glide hz, float seconds) {  // a shell or a bomb on its way down
 // The artillery barrage. In a faster fight its sounds come sooner, but none is higher. The times of its pictures stand
 // in art/src/fire/ShowFamilies.cpp.
 Sound barrage(float pace) {
-  Sound s;
-  for (float at : {.14f, .26f, .38f, .52f, .64f}) fire(s, at / pace, 1.4f, {.73f, chance(-.9f, -.2f)});
+  Sound sound;
+  for (float at : {.14f, .26f, .38f, .52f, .64f}) fire(sound, at / pace, 1.4f, {.73f, chance(-.9f, -.2f)});
   for (int i = 0; i < 3; ++i) {
     const float lands = (1.05f + .22f * i) / pace, falls = .5f / pace, pan = .1f + .3f * i;
-    s.add(whistle({2100, 800}, falls), lands - falls, {.16f, pan});
-    burst(s, lands, 1.3f, {.8f + .1f * i, pan});
+    sound.add(whistle({2100, 800}, falls), lands - falls, {.16f, pan});
+    burst(sound, lands, 1.3f, {.8f + .1f * i, pan});
   }
-  return s;
+  return sound;
 }
 
 Sound airRaid(float pace) {
-  Sound s;
+  Sound sound;
   for (float off : {1.f, 1.013f, 1.031f})  // the motors of diving planes
-    s.add(hum({86 * off, 148 * off, 1.6f}, 1.4f / pace, 3000).low({450, 1600}).rise(.5f / pace).fade(.3f), .03f * off,
-          {.3f, (off - 1.015f) * 30});
+    sound.add(hum({86 * off, 148 * off, 1.6f}, 1.4f / pace, 3000).low({450, 1600}).rise(.5f / pace).fade(.3f),
+              .03f * off, {.3f, (off - 1.015f) * 30});
   const float falls = .7f / pace;
-  s.add(whistle({1700, 620}, falls), 1.35f / pace - falls, {.16f, .1f});
-  for (float at : {1.35f, 1.52f, 1.74f}) burst(s, at / pace, 1.4f, {.9f, (at - 1.5f) * 2});
-  return s;
+  sound.add(whistle({1700, 620}, falls), 1.35f / pace - falls, {.16f, .1f});
+  for (float at : {1.35f, 1.52f, 1.74f}) burst(sound, at / pace, 1.4f, {.9f, (at - 1.5f) * 2});
+  return sound;
 }
 
 Sound rockets(float pace) {
-  Sound s;
+  Sound sound;
   for (int i = 0; i < 8; ++i) {
     const float pan = -.8f + .1f * i, at = (.12f + .11f * i) / pace;
-    s.add(noise(.6f).band({420, 1800, .6f}, 1.6f).rise(.03f).decay(.75f), at, {.9f, pan})
+    sound.add(noise(.6f).band({420, 1800, .6f}, 1.6f).rise(.03f).decay(.75f), at, {.9f, pan})
         .add(tone({330, 760, .5f}, .5f).rise(.08f).fade(.35f), at, {.08f, pan});
   }
-  for (int i = 0; i < 4; ++i) burst(s, (1.25f + .13f * i) / pace, 1, {.7f, .6f - .3f * i});
-  return s;
+  for (int i = 0; i < 4; ++i) burst(sound, (1.25f + .13f * i) / pace, 1, {.7f, .6f - .3f * i});
+  return sound;
 }
 
 Sound charge(float pace) {
-  Sound s;
+  Sound sound;
   for (float pan : {-.7f, -.4f, 0.f, .4f}) {
     const float fast = chance(.88f, 1.12f);
     const Ride ride = {{0, 18 * fast, 1, 3}, {1.4f / pace, 36 * fast, 1, 9}, {1.9f / pace, 36 * fast, .6f, 9}};
-    s.add(engine(ride, fast).rise(.2f).fade(.6f / pace), chance(0, .1f), {1.15f, pan})
+    sound.add(engine(ride, fast).rise(.2f).fade(.6f / pace), chance(0, .1f), {1.15f, pan})
         .add(tracks(ride).rise(.2f).fade(.5f / pace), chance(0, .1f), {.9f, pan});
   }
-  for (float at : {.95f, 1.12f, 1.3f, 1.52f}) fire(s, at / pace, 1, {.9f, chance(-.6f, 0)});
-  for (float at : {1.12f, 1.52f}) burst(s, at / pace, 1.1f, {.8f, at > 1.3f ? .75f : .5f});
-  return s;
+  for (float at : {.95f, 1.12f, 1.3f, 1.52f}) fire(sound, at / pace, 1, {.9f, chance(-.6f, 0)});
+  for (float at : {1.12f, 1.52f}) burst(sound, at / pace, 1.1f, {.8f, at > 1.3f ? .75f : .5f});
+  return sound;
 }
 
-// The sound of the opening film. The times of its pictures stand in src/home/guide/CGView.cpp and
-// art/src/film/FilmFamilies.cpp, those of its music in scores/film.txt.
-Sound film() {
-  Sound s = perform("film");
-  const auto wind = [&s](float from, float seconds, float gain) {
-    for (float pan : {-.7f, .7f})
-      for (Glide howls : {Glide{240, 620}, Glide{700, 330}})
-        s.add(noise(seconds).band(howls, 2.5f).rise(seconds * chance(.3f, .5f)).fade(seconds * .45f), from,
-              {gain * chance(.7f, 1.2f), pan});
-  };
-  wind(0, 6, .10f);
+// ---- The opening film. Its pictures' times stand in src/home/guide/CGView.cpp and art/src/film/FilmFamilies.cpp,
+// those of its music in scores/film.txt. Each function is one of its shots.
+
+void wind(Sound& film, float from, float seconds, float gain) {
+  for (float pan : {-.7f, .7f})
+    for (Glide howls : {Glide{240, 620}, Glide{700, 330}})
+      film.add(noise(seconds).band(howls, 2.5f).rise(seconds * chance(.3f, .5f)).fade(seconds * .45f), from,
+               {gain * chance(.7f, 1.2f), pan});
+}
+
+void morning(Sound& film) {
+  wind(film, 0, 6, .10f);
   for (int i = 0; i < 9; ++i) {  // a bird, and one that answers
     const float at = chance(.4f, 4), hz = i % 3 ? 3300 : 2500;
     for (int call = 0; call < 3; ++call)
-      s.add(tone({hz * 1.2f, hz}, .07f).rise(.02f).fade(.04f), at + .11f * call, {.035f, i % 3 ? -.5f : .6f});
+      film.add(tone({hz * 1.2f, hz}, .07f).rise(.02f).fade(.04f), at + .11f * call, {.035f, i % 3 ? -.5f : .6f});
   }
-
-  for (float pan : {-.4f, .3f}) {  // tanks come straight on, and break a barrier
-    const float fast = chance(.9f, 1.1f);
-    const Ride ride = {{0, 20 * fast, .8f, 4}, {3.2f, 24 * fast, 1, 5}, {5.3f, 32 * fast, 1, 7}};
-    s.add(engine(ride, fast).rise(4.5f).fade(.5f), 4.3f, {.2f, pan});
-    s.add(tracks(ride).rise(4.6f).fade(.4f), 4.3f, {.16f, pan});
-  }
-  for (float at : {6.3f, 6.9f, 8.4f, 9.1f})
-    s.add(noise(1.3f).low(260).high(60).rise(.02f).decay(1.2f), at, {.5f, chance(-.9f, .9f)});
-  s.add(knock(310, .16f).gain(1.5f).add(crackle(.3f, 700).band(1300, .6f).decay(.3f), 0, 3), 7.7f, {.3f});
-
-  wind(9.5f, 5.4f, .26f);  // over a burning town
-  s.add(crackle(4.4f, 30).band(1500, .8f).rise(.5f).fade(.8f), 9.8f, {.5f, -.2f});
-  for (float salvo : {10.8f, 12.9f})
-    for (int i = 0; i < 5; ++i)
-      s.add(noise(.12f).low({2500, 400}).decay(.1f), salvo + .12f * i, {.2f, salvo > 12 ? .6f : -.6f});
-  burst(s, 11.9f, 1.6f, {.3f, .2f});
-
-  // Shells strike beside the player's tank, and then it fires.
-  for (float at : {15.6f, 16.8f}) burst(s, at, 1.2f, {.4f, at > 16 ? .5f : -.5f});
-  fire(s, 17.9f, 1.3f, {.58f});
-  return s;
 }
 
+void border(Sound& film) {  // tanks come straight on, and break a barrier
+  for (float pan : {-.4f, .3f}) {
+    const float fast = chance(.9f, 1.1f);
+    const Ride ride = {{0, 20 * fast, .8f, 4}, {3.2f, 24 * fast, 1, 5}, {5.3f, 32 * fast, 1, 7}};
+    film.add(engine(ride, fast).rise(4.5f).fade(.5f), 4.3f, {.2f, pan});
+    film.add(tracks(ride).rise(4.6f).fade(.4f), 4.3f, {.16f, pan});
+  }
+  for (float at : {6.3f, 6.9f, 8.4f, 9.1f})
+    film.add(noise(1.3f).low(260).high(60).rise(.02f).decay(1.2f), at, {.5f, chance(-.9f, .9f)});
+  film.add(knock(310, .16f).gain(1.5f).add(crackle(.3f, 700).band(1300, .6f).decay(.3f), 0, 3), 7.7f, {.3f});
+}
+
+void town(Sound& film) {  // it burns
+  wind(film, 9.5f, 5.4f, .26f);
+  film.add(crackle(4.4f, 30).band(1500, .8f).rise(.5f).fade(.8f), 9.8f, {.5f, -.2f});
+  for (float salvo : {10.8f, 12.9f})
+    for (int i = 0; i < 5; ++i)
+      film.add(noise(.12f).low({2500, 400}).decay(.1f), salvo + .12f * i, {.2f, salvo > 12 ? .6f : -.6f});
+  burst(film, 11.9f, 1.6f, {.3f, .2f});
+}
+
+void stand(Sound& film) {  // shells strike beside the player's tank, and then it fires
+  for (float at : {15.6f, 16.8f}) burst(film, at, 1.2f, {.4f, at > 16 ? .5f : -.5f});
+  fire(film, 17.9f, 1.3f, {.58f});
+}
+
+Sound film() {
+  Sound film = perform("film");
+  morning(film), border(film), town(film), stand(film);
+  return film;
+}
+
+// ---- The list
+
+constexpr float kMusic = -19, kWar = -15.5f, kThing = -18, kTap = -28;  // how loud they are, in LUFS
 constexpr float kStrength[] = {-2.2f, 1.7f, .1f};  // how loud takes 2, 3 and 4 are, in dB against the first take
 
 // Adds the further takes of a sound. The game expects gun.wav to be followed by gun.2.wav, gun.3.wav and so on.
@@ -310,12 +325,21 @@ std::vector<Recipe> eachTake(std::vector<Recipe> all) {
     }
   return all;
 }
+
+// Adds the films of the combined skills, at each speed of a fight.
+std::vector<Recipe> withSkills(std::vector<Recipe> all) {
+  static constexpr Sound (*kShows[])(float pace) = {barrage, airRaid, rockets, charge};
+  for (int skill = 1; skill <= 4; ++skill)
+    for (int speed = 1; speed <= 3; ++speed)
+      all.push_back({SoundType::SKILL(skill, speed), kWar,
+                     [=](int) { return kShows[skill - 1](SoundType::kPaces[speed - 1]); }, 1});
+  return all;
+}
 }  // namespace
 
 const std::vector<Recipe>& recipes() {
   using namespace SoundType;
-  constexpr float kMusic = -19, kWar = -15.5f, kThing = -18, kTap = -28;
-  static const std::vector<Recipe> all = eachTake({
+  static const std::vector<Recipe> all = eachTake(withSkills({
       {M_W_BG_MS, kMusic, [] { return garrison(perform("home")); }},
       {CAMP_BG_MS, kMusic, [] { return front(perform("campaign")); }},
       {BATTLE_BG_MS, kMusic - 1, [] { return column(perform("battle")); }},
@@ -323,18 +347,6 @@ const std::vector<Recipe>& recipes() {
       {OPENING_FILM, kMusic + 1, film},
       {BATTEL_BEGAN, kWar, [] { return perform("battle_begins"); }},
       {GET_AWARD, kThing, [] { return perform("award"); }},
-      {SKILL(1, 1), kWar, [] { return barrage(kPaces[0]); }},
-      {SKILL(2, 1), kWar, [] { return airRaid(kPaces[0]); }},
-      {SKILL(3, 1), kWar, [] { return rockets(kPaces[0]); }},
-      {SKILL(4, 1), kWar, [] { return charge(kPaces[0]); }},
-      {SKILL(1, 2), kWar, [] { return barrage(kPaces[1]); }},
-      {SKILL(2, 2), kWar, [] { return airRaid(kPaces[1]); }},
-      {SKILL(3, 2), kWar, [] { return rockets(kPaces[1]); }},
-      {SKILL(4, 2), kWar, [] { return charge(kPaces[1]); }},
-      {SKILL(1, 3), kWar, [] { return barrage(kPaces[2]); }},
-      {SKILL(2, 3), kWar, [] { return airRaid(kPaces[2]); }},
-      {SKILL(3, 3), kWar, [] { return rockets(kPaces[2]); }},
-      {SKILL(4, 3), kWar, [] { return charge(kPaces[2]); }},
       {T_FIRE(1), kWar - 3.6f, [](int take) { return gun(.5f, take); }, 4},
       {T_FIRE(10), kWar - 1, [](int take) { return gun(1, take); }, 4},
       {T_FIRE(11), kWar + 1, [](int take) { return gun(2, take); }, 4},
@@ -357,6 +369,6 @@ const std::vector<Recipe>& recipes() {
       {BTN_CLOSE, kTap, close},
       {COMMON_CLICK, kTap, click},
       {OPEN_MENU, kTap, menu},
-  });
+  }));
   return all;
 }

@@ -9,8 +9,8 @@
 struct Recipe {
   Recipe(std::string file, float loudness, Sound (*make)(), int takes = 1)
       : file(std::move(file)), loudness(loudness), make([make](int) { return make(); }), takes(takes) {}
-  Recipe(std::string file, float loudness, Sound (*make)(int take), int takes)
-      : file(std::move(file)), loudness(loudness), make(make), takes(takes) {}
+  Recipe(std::string file, float loudness, std::function<Sound(int take)> make, int takes)
+      : file(std::move(file)), loudness(loudness), make(std::move(make)), takes(takes) {}
 
   std::string file;
   float loudness;  // LUFS

@@ -59,7 +59,7 @@ class Reader {
       } catch (const std::invalid_argument& unplayable) {
         fail(lines_.at(instrument), unplayable.what());
       }
-    return stage.echo(room_).even();
+    return stage.echo(float(room_)).even();
   }
 
  private:
@@ -88,23 +88,17 @@ class Reader {
   }
 
   void readHead(const std::string& text) {
+    const std::map<std::string, double*> numbers = {
+        {"tempo", &tempo_}, {"beats", &beats_}, {"room", &room_}, {"late", &late_}, {"breath", &breath_}};
     std::istringstream words(text);
     for (std::string word; words >> word;) {
+      const auto number = numbers.find(word);
       if (word == "loop")
         loops_ = true;
-      else if (word == "tempo")
-        words >> tempo_;
-      else if (word == "beats")
-        words >> beats_;
-      else if (word == "room")
-        words >> room_;
-      else if (word == "late")
-        words >> late_;
-      else if (word == "breath")
-        words >> breath_;
-      else
+      else if (number == numbers.end())
         fail("what is \"" + word + "\"?");
-      if (!words) fail("a number is missing");
+      else if (!(words >> *number->second))
+        fail("a number is missing");
     }
   }
 
@@ -210,8 +204,7 @@ class Reader {
   std::ifstream in_;
   int line_ = 0;
   bool loops_ = false;
-  double tempo_ = 100, beats_ = 4, late_ = 0, breath_ = 0, start_ = 0;
-  float room_ = 2;
+  double tempo_ = 100, beats_ = 4, room_ = 2, late_ = 0, breath_ = 0, start_ = 0;
   size_t bars_ = 0;
   std::vector<Event> events_;
   std::vector<Phrase> phrases_;

@@ -66,14 +66,14 @@ class Answer {
 
 // The echo of a single clap in a room: dense noise, whose deep part stays longest and whose bright part goes first.
 Wave clap(float seconds) {
-  Wave w(seconds);
-  w.add(noise(seconds).low(250).decay(seconds), 0, 1.6f);
-  w.add(noise(seconds * .85f).band(700, .6f).decay(seconds * .85f), 0, 1.2f);
-  w.add(noise(seconds * .55f).band(2600, .6f).decay(seconds * .55f), 0, .8f);
-  w.high(120).rise(.012f).fade(.05f);
+  Wave wave(seconds);
+  wave.add(noise(seconds).low(250).decay(seconds), 0, 1.6f);
+  wave.add(noise(seconds * .85f).band(700, .6f).decay(seconds * .85f), 0, 1.2f);
+  wave.add(noise(seconds * .55f).band(2600, .6f).decay(seconds * .55f), 0, .8f);
+  wave.high(120).rise(.012f).fade(.05f);
   float power = 0;
-  for (float s : w.samples) power += s * s;
-  return w.gain(.42f / std::sqrt(power));
+  for (float s : wave.samples) power += s * s;
+  return wave.gain(.42f / std::sqrt(power));
 }
 }  // namespace
 

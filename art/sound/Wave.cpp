@@ -74,64 +74,64 @@ Wave& Wave::add(const Wave& other, float at, float gain) {
 }
 
 Wave tone(Glide hz, float seconds) {
-  Wave w(seconds);
+  Wave wave(seconds);
   float phase = 0;
-  for (size_t i = 0; i < w.samples.size(); ++i) {
-    w.samples[i] = std::sin(kTurn * phase);
-    phase += hz.at(float(i) / w.samples.size()) / kRate;
+  for (size_t i = 0; i < wave.samples.size(); ++i) {
+    wave.samples[i] = std::sin(kTurn * phase);
+    phase += hz.at(float(i) / wave.samples.size()) / kRate;
     phase -= std::floor(phase);
   }
-  return w;
+  return wave;
 }
 
 // A sum of equally strong harmonics, computed by its closed form. It ends below `top`, as higher ones would fold back
 // as false tones.
 Wave hum(Glide hz, float seconds, float top) {
-  Wave w(seconds);
+  Wave wave(seconds);
   double phase = 0;
   int n = std::max(1, int(top / std::max(hz.from, hz.to)));
-  for (size_t i = 0; i < w.samples.size(); ++i) {
-    phase += hz.at(float(i) / w.samples.size()) / kRate;
+  for (size_t i = 0; i < wave.samples.size(); ++i) {
+    phase += hz.at(float(i) / wave.samples.size()) / kRate;
     phase -= std::floor(phase);
     double half = std::numbers::pi * phase, below = std::sin(half);
-    w.samples[i] =
+    wave.samples[i] =
         float(std::abs(below) < 1e-6 ? 0 : std::sin(n * half) * std::sin((n + 1) * half) / below) / std::sqrt(float(n));
   }
-  return w;
+  return wave;
 }
 
 Wave noise(float seconds) {
-  Wave w(seconds);
-  for (float& s : w.samples) s = chance(-1, 1);
-  return w;
+  Wave wave(seconds);
+  for (float& s : wave.samples) s = chance(-1, 1);
+  return wave;
 }
 
 Wave pressure(float seconds) {
-  Wave w(8 * seconds);
-  for (size_t i = 0; i < w.samples.size(); ++i) {
+  Wave wave(8 * seconds);
+  for (size_t i = 0; i < wave.samples.size(); ++i) {
     const float part = float(i) / (seconds * kRate);
-    w.samples[i] = (1 - part) * std::exp(-1.1f * part);
+    wave.samples[i] = (1 - part) * std::exp(-1.1f * part);
   }
-  return w;
+  return wave;
 }
 
 Wave struck(const std::vector<Mode>& modes) {
   float longest = 0;
   for (const Mode& m : modes) longest = std::max(longest, m.seconds);
-  Wave w(longest);
+  Wave wave(longest);
   for (const Mode& m : modes) {
     if (m.hz > .45f * kRate) continue;
     // A vibration that loses a little each time: y = 2 r cos(w) y' - r² y''.
     double r = std::pow(.001, 1. / (m.seconds * kRate)), turn = 2 * std::numbers::pi * m.hz / kRate;
     double next = 2 * r * std::cos(turn), loss = r * r, before = 0, now = m.gain * std::sin(turn);
-    size_t n = std::min(w.samples.size(), size_t(m.seconds * kRate));
+    size_t n = std::min(wave.samples.size(), size_t(m.seconds * kRate));
     for (size_t i = 1; i < n; ++i) {
-      w.samples[i] += float(now);
+      wave.samples[i] += float(now);
       double then = next * now - loss * before;
       before = now, now = then;
     }
   }
-  return w.fade(.005f);
+  return wave.fade(.005f);
 }
 
 Wave metal(float hz, float seconds, int modes) {
@@ -145,8 +145,8 @@ Wave metal(float hz, float seconds, int modes) {
 }
 
 Wave crackle(float seconds, float perSecond) {
-  Wave w(seconds);
-  for (float& s : w.samples)
+  Wave wave(seconds);
+  for (float& s : wave.samples)
     if (chance() < perSecond / kRate) s = chance(-1, 1);
-  return w;
+  return wave;
 }

@@ -28,6 +28,18 @@ void setGlow(cairo_t* c, V2 middle, double radius, std::initializer_list<Stop> s
   setStops(c, cairo_pattern_create_radial(middle.x, middle.y, 0, middle.x, middle.y, radius), stops);
 }
 
+void fill(cairo_t* c, uint32_t hex, double alpha) { setColour(c, hex, alpha), cairo_fill(c); }
+
+void stroke(cairo_t* c, double width, uint32_t hex, double alpha) {
+  setColour(c, hex, alpha), cairo_set_line_width(c, width), cairo_stroke(c);
+}
+
+void trace(cairo_t* c, const std::vector<V2>& corners) {
+  cairo_new_sub_path(c);
+  for (V2 p : corners) cairo_line_to(c, p.x, p.y);
+  cairo_close_path(c);
+}
+
 void roundBox(cairo_t* c, double x, double y, double w, double h, double r) {
   cairo_new_sub_path(c);
   for (int i = 0; i < 4; ++i)

@@ -15,6 +15,11 @@ struct Stop {
 void setFade(cairo_t* c, V2 from, V2 to, std::initializer_list<Stop> stops);            // along a line
 void setGlow(cairo_t* c, V2 middle, double radius, std::initializer_list<Stop> stops);  // from the middle outwards
 
+// What has been traced is filled with a colour, or gets a line of it.
+void fill(cairo_t* c, uint32_t hex, double alpha = 1);
+void stroke(cairo_t* c, double width, uint32_t hex, double alpha = 1);
+
+void trace(cairo_t* c, const std::vector<V2>& corners);  // a closed shape
 void roundBox(cairo_t* c, double x, double y, double w, double h, double r);
 void cutBox(cairo_t* c, double x, double y, double w, double h, double cut);  // with its corners cut off
 

@@ -41,7 +41,10 @@ class EffectFile {
   std::pair<std::string, V2> cutOut(const Canvas& picture);
   // Draws a picture for each moment of a movement, at 24 a second; returns the frames' names.
   std::vector<std::string> film(float length, const std::function<Canvas(float time)>& draw);
-  void add(Movement m) { movements_.push_back(std::move(m)); }
+  EffectFile& add(Movement m) {
+    movements_.push_back(std::move(m));
+    return *this;
+  }
   void write(Output& out, const std::string& language = "") const;  // `language` is for effects that show words
 
  private:

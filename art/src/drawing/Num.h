@@ -39,6 +39,9 @@ inline V3 around(float turn, float radius = 1, float z = 0) {  // a point of a c
   return {std::cos(turn) * radius, std::sin(turn) * radius, z};
 }
 
+// Where the i-th of so many in a row stands, counted from the row's middle.
+inline float fromMiddle(int i, int count) { return i - (count - 1) * .5f; }
+
 inline V2 least(V2 a, V2 b) { return {std::min(a.x, b.x), std::min(a.y, b.y)}; }
 inline V2 most(V2 a, V2 b) { return {std::max(a.x, b.x), std::max(a.y, b.y)}; }
 inline V3 least(V3 a, V3 b) { return {std::min(a.x, b.x), std::min(a.y, b.y), std::min(a.z, b.z)}; }

@@ -49,10 +49,11 @@ class Solid {
   Solid& use(Paint paint) { return use(addPaint(std::move(paint))); }
   void part(int p) { part_ = p; }
 
-  struct Plane {
+  struct Plane {  // keeps dot(n, p) <= d
     V3 n;
     float d;
-  };  // keeps dot(n, p) <= d
+    static Plane through(V3 p, V3 towards) { return {unit(towards), dot(unit(towards), p)}; }
+  };
   void convex(std::vector<Plane> planes, float bevel);
   void box(V3 corner, V3 opposite, float bevel, Pose pose = {});
   // A convex outline pushed along an axis ('x', 'y' or 'z') from a to b; `slope` pulls the

@@ -3,7 +3,7 @@
 #include "drawing/Pen.h"
 #include "faces/Person.h"
 
-void drawNeck(const Pen& pen, const Person& p);
+void drawNeck(const Pen& pen, const Person& person);
 // `above` draws hair and hat; only their shadow on the brow is shown.
-void drawFace(const Pen& pen, const Person& p, const Pen::Drawing& above);
-void drawMark(const Pen& pen, const Person& p);  // glasses, an eye patch, a pipe or a cigar
+void drawFace(const Pen& pen, const Person& person, const Pen::Drawing& above);
+void drawMark(const Pen& pen, const Person& person);  // glasses, an eye patch, a pipe or a cigar

@@ -3,5 +3,5 @@
 #include "drawing/Pen.h"
 #include "faces/Person.h"
 
-void drawHairBehind(const Pen& pen, const Person& p);
-void drawHair(const Pen& pen, const Person& p);
+void drawHairBehind(const Pen& pen, const Person& person);
+void drawHair(const Pen& pen, const Person& person);

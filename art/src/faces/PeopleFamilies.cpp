@@ -9,6 +9,10 @@ template <class Part>
 Part part(const Recipe& r, const std::string& name, const std::vector<std::string>& words, int other = 0) {
   return Part(r.choice(name, words, other));
 }
+
+Sitting sittingOf(const Recipe& r) {
+  return {r.w, r.h, r.colour("back", "b8452e"), r.choice("faces", {"right", "left"}) == 1};
+}
 }  // namespace
 
 // The recipe names what tells a person apart at a glance; the seed settles the rest, and the proportions.
@@ -36,10 +40,11 @@ Person personOf(const Recipe& r) {
   p.arms = part<Person::Arms>(r, "arms", {"upright", "folded", "salute"});
   p.age = r.whole("age", 28), p.rank = std::clamp(r.whole("rank"), 0, 3);
   const int skin = r.choice("skin", {"pale", "fair", "tan", "brown", "dark"}, 1);
-  p.skin = kSkins[skin], p.iris = kIrises[random.pick(skin < 2 && p.eyes != Person::Eyes::Almond ? 3 : 1)];
-  p.hairColour = kHair[r.choice("dye", {"black", "brown", "blond", "red", "grey", "white"})];
-  p.cloth = r.colour("cloth", "66703f"), p.hatColour = r.colour("felt", r.text("cloth", "66703f"));
-  p.trim = r.colour("trim", "a83228");
+  p.skin = Tones::ofSkin(kSkins[skin]),
+  p.iris = kIrises[random.pick(skin < 2 && p.eyes != Person::Eyes::Almond ? 3 : 1)];
+  p.dye = Tones::of(kHair[r.choice("dye", {"black", "brown", "blond", "red", "grey", "white"})]);
+  p.cloth = Tones::of(r.colour("cloth", "66703f")), p.felt = Tones::of(r.colour("felt", r.text("cloth", "66703f")));
+  p.trim = Tones::of(r.colour("trim", "a83228"));
   p.width = random(.95f, 1.06f), p.length = random(.93f, p.woman() ? .98f : 1.05f), p.jaw = random(.95f, 1.05f);
   p.brows = random(.8f, 1.35f), p.tilt = random(-7, 3);
   p.eyeSize = random(.95f, 1.1f), p.noseLength = random(.9f, p.woman() ? 1 : 1.08f), p.mouthWidth = random(.9f, 1.14f);
@@ -48,18 +53,11 @@ Person personOf(const Recipe& r) {
   return p;
 }
 
-namespace {
-Sitting sittingOf(const Recipe& r) {
-  return {r.w, r.h, r.colour("back", "b8452e"), r.choice("faces", {"right", "left"}) == 1};
-}
-}  // namespace
-
 FamilyGroup peopleFamilies() {
   return {
-      {"portrait", [](const Recipe& r) { return portrait(personOf(r), sittingOf(r)); }},
-      {"likeness", [](const Recipe& r) { return likeness(personOf(r), sittingOf(r)); }},
-      {"parade", [](const Recipe& r) { return parade(personOf(r), sittingOf(r)); }},
-      {"figure",
-       [](const Recipe& r) { return figure(personOf(r), sittingOf(r), r.number("fade"), r.number("aside")); }},
+      {"portrait", [](auto& r) { return portrait(personOf(r), sittingOf(r)); }},
+      {"likeness", [](auto& r) { return likeness(personOf(r), sittingOf(r)); }},
+      {"parade", [](auto& r) { return parade(personOf(r), sittingOf(r)); }},
+      {"figure", [](auto& r) { return figure(personOf(r), sittingOf(r), r.number("fade"), r.number("aside")); }},
   };
 }

@@ -1,7 +1,7 @@
 // The parts that a person is made of. All are drawn in one view, turned a little to the right and into the light,
 // with the eyes at y = 0, the crown at -112, the chin at 112 and the belt at 560.
 #pragma once
-#include <cstdint>
+#include "drawing/Pen.h"
 
 struct Person {
   enum class Head { Square, Lean, Heavy, Young, Oval, Round };  // the last two are women's
@@ -25,8 +25,9 @@ struct Person {
   Coat coat;
   Mark mark;
   Arms arms;
-  int age, rank;  // years; 0 to 3, told by ribbons and braid
-  uint32_t skin, iris, lipstick, hairColour, cloth, hatColour, trim;
+  int age, rank;                       // years; 0 to 3, told by ribbons and braid
+  Tones skin, dye, cloth, felt, trim;  // of the face, the hair, the coat, the hat, and what adorns both
+  uint32_t iris, lipstick;
   float width, length, jaw, brows, eyeSize, noseLength, mouthWidth, lips;  // around 1
   float tilt;                                                              // degrees by which the head nods forward
 

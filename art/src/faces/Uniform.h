@@ -3,7 +3,7 @@
 #include "drawing/Pen.h"
 #include "faces/Person.h"
 
-void drawCoat(const Pen& pen, const Person& p);
-void drawArms(const Pen& pen, const Person& p);  // only arms that are folded or salute
-void drawHat(const Pen& pen, const Person& p);
-Pen::Curve roomForHair(const Person& p);  // all that the hat leaves free
+void drawCoat(const Pen& pen, const Person& person);
+void drawArms(const Pen& pen, const Person& person);  // only arms that are folded or salute
+void drawHat(const Pen& pen, const Person& person);
+Pen::Curve roomForHair(const Person& person);  // all that the hat leaves free

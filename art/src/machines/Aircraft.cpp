@@ -45,60 +45,65 @@ Paint skin(const Livery& livery) {
     return Finish{.colour = c * (1 + .25f * edge), .gloss = .22f, .rough = .02f};
   };
 }
-}  // namespace
 
-Solid bomber(bool flies, const Livery& livery) {
-  Solid plane;
-  const int painted = plane.addPaint(skin(livery)), dark = plane.addPaint(plain(0x1c1e20, .4f, .3f)),
-            blade = plane.addPaint(plain(0x30302c, .5f)), tip = plane.addPaint(plain(0xd8b040, .3f));
-  const auto body = [&](V3 from, float length, const std::function<float(float)>& radius) {
+struct Bomber : Solid {
+  const int painted, dark = addPaint(plain(0x1c1e20, .4f, .3f)), blade = addPaint(plain(0x30302c, .5f)),
+                     tip = addPaint(plain(0xd8b040, .3f));
+
+  Bomber(bool flies, const Livery& livery) : painted(addPaint(skin(livery))) {
+    use(painted);
+    body({kTail, 0, 0}, kNose - kTail, [](float t) { return girthAt(mix(kTail, kNose, t)); });
+    body({1.2f, 0, .52f}, 2.6f, [](float t) { return .5f * std::pow(std::sin(kPi * std::pow(t, .8f)), .6f); });
+    for (float side : {-1.f, 1.f}) {
+      use(painted);
+      wing({.7f, 0, -.1f}, 2.9f, 1.25f, 8.6f, side * 86);
+      wing({-6.3f, 0, .2f}, 1.7f, 1.2f, 2.5f, side * 90);
+      for (float up : {0.f, 180.f}) wing({-6.5f, side * 2.5f, .2f}, 1.6f, .9f, up > 0 ? .7f : 1.35f, up);
+      engine(engineAt(side));
+      if (!flies) wheel(engineAt(side)), propeller(side);
+    }
+    use(dark);  // guns in the tail and on the back
+    for (float side : {-.09f, .09f}) tube({{kTail + .2f, side, .05f}, {kTail - .75f, side, .1f}}, .035f);
+    use(painted), body({-2.2f, 0, .74f}, .9f, [](float t) { return .36f * std::pow(std::sin(kPi * t), .5f); });
+    use(dark);
+    for (float side : {-.1f, .1f}) tube({{-1.8f, side, .95f}, {-3.1f, side, 1.2f}}, .035f);
+  }
+  void body(V3 from, float length, const std::function<float(float)>& radius) {
     std::vector<V2> profile;
     for (int i = 0; i <= 32; ++i) profile.push_back({length * i / 32, radius(i / 32.f)});
-    plane.lathe(from, {1, 0, 0}, profile, 24);
-  };
-  const auto wing = [&](V3 root, float chord, float tip, float span, float roll) {
-    std::vector<Solid::Ring> ribs;
+    lathe(from, {1, 0, 0}, profile, 24);
+  }
+  void wing(V3 root, float chord, float tip, float span, float roll) {
+    std::vector<Ring> ribs;
     for (float t : {0.f, .35f, .7f, .92f, .98f, 1.f}) {
       const float c = mix(chord, tip, t) * (t > .9f ? std::sqrt(1.05f - std::pow(t, 24.f)) : 1);
       ribs.push_back({span * t, -.13f * chord * t, c * .38f, c * .62f, c * .055f, 2});
     }
-    plane.loft(ribs, 20, {root, 0, 0, roll});
-  };
-  plane.use(painted);
-  body({kTail, 0, 0}, kNose - kTail, [](float t) { return girthAt(mix(kTail, kNose, t)); });
-  body({1.2f, 0, .52f}, 2.6f, [](float t) { return .5f * std::pow(std::sin(kPi * std::pow(t, .8f)), .6f); });
-  for (float side : {-1.f, 1.f}) {
-    plane.use(painted);
-    wing({.7f, 0, -.1f}, 2.9f, 1.25f, 8.6f, side * 86);
-    wing({-6.3f, 0, .2f}, 1.7f, 1.2f, 2.5f, side * 90);
-    for (float up : {0.f, 180.f}) wing({-6.5f, side * 2.5f, .2f}, 1.6f, .9f, up > 0 ? .7f : 1.35f, up);
-    const V3 engine = engineAt(side);
-    body(engine, 4.2f, [](float t) { return .62f * std::sqrt(ramp(-.3f, .55f, t)) * (t > .97f ? .8f : 1); });
-    plane.use(dark);
-    body(engine + V3{4.15f, 0, 0}, .08f, [](float t) { return t < 1 ? .47f : 0; });
-    plane.use(painted);
-    body(engine + V3{4.1f, 0, 0}, .65f, [](float t) { return .2f * std::sqrt(1 - t); });
-    if (!flies) {
-      const V3 wheel = engine + V3{2, -.15f, -.95f};
-      plane.use(dark), plane.tube({engine + V3{2, 0, 0}, wheel + V3{0, .15f, 0}}, .1f);
-      plane.lathe(wheel, {0, 1, 0}, {{0, 0}, {0, .36f}, {.06f, .43f}, {.24f, .43f}, {.3f, .36f}, {.3f, 0}}, 18);
-    }
-    for (int i = 0; i < 3 && !flies; ++i) {
-      constexpr float kHalf = .08f;
+    loft(ribs, 20, {root, 0, 0, roll});
+  }
+  void engine(V3 at) {
+    body(at, 4.2f, [](float t) { return .62f * std::sqrt(ramp(-.3f, .55f, t)) * (t > .97f ? .8f : 1); });
+    use(dark), body(at + V3{4.15f, 0, 0}, .08f, [](float t) { return t < 1 ? .47f : 0; });
+    use(painted), body(at + V3{4.1f, 0, 0}, .65f, [](float t) { return .2f * std::sqrt(1 - t); });
+  }
+  void wheel(V3 engine) {
+    const V3 hub = engine + V3{2, -.15f, -.95f};
+    use(dark).tube({engine + V3{2, 0, 0}, hub + V3{0, .15f, 0}}, .1f);
+    lathe(hub, {0, 1, 0}, {{0, 0}, {0, .36f}, {.06f, .43f}, {.24f, .43f}, {.3f, .36f}, {.3f, 0}}, 18);
+  }
+  void propeller(float side) {
+    constexpr float kHalf = .08f;
+    for (int i = 0; i < 3; ++i) {
       const float turn = 2 * kPi * (i + .75f) / 3;
       const auto at = [&](float radius, float aside) { return onPropeller(side, radius, turn + aside); };
-      plane.use(blade).quad(at(.15f, -kHalf), at(.92f, -kHalf), at(.92f, kHalf), at(.15f, kHalf));
-      plane.use(tip).quad(at(.92f, -kHalf), at(1, -kHalf), at(1, kHalf), at(.92f, kHalf));
+      use(blade).quad(at(.15f, -kHalf), at(.92f, -kHalf), at(.92f, kHalf), at(.15f, kHalf));
+      use(tip).quad(at(.92f, -kHalf), at(1, -kHalf), at(1, kHalf), at(.92f, kHalf));
     }
   }
-  plane.use(dark);  // guns in the tail and on the back
-  for (float side : {-.09f, .09f}) plane.tube({{kTail + .2f, side, .05f}, {kTail - .75f, side, .1f}}, .035f);
-  plane.use(painted);
-  body({-2.2f, 0, .74f}, .9f, [](float t) { return .36f * std::pow(std::sin(kPi * t), .5f); });
-  plane.use(dark);
-  for (float side : {-.1f, .1f}) plane.tube({{-1.8f, side, .95f}, {-3.1f, side, 1.2f}}, .035f);
-  return plane;
-}
+};
+}  // namespace
+
+Solid bomber(bool flies, const Livery& livery) { return Bomber(flies, livery); }
 
 Canvas bomberInFlight(const Livery& livery, float yaw, const Camera& camera, int w, int h, const DrawOptions& light) {
   Canvas c(draw(bomber(true, livery).turned(yaw), camera, w, h, light));
@@ -109,7 +114,7 @@ Canvas bomberInFlight(const Livery& livery, float yaw, const Camera& camera, int
       cairo_line_to(c, at.x, at.y);
     }
     const V2 hub = camera.project(turned(onPropeller(side, 0, 0)));
-    cairo_line_to(c, hub.x, hub.y), setColour(c, colour, alpha), cairo_fill(c);
+    cairo_line_to(c, hub.x, hub.y), fill(c, colour, alpha);
   };
   constexpr float kRound = 2 * kPi;
   for (float side : {-1.f, 1.f}) {

@@ -12,7 +12,7 @@ class TankHull : protected TankParts {
  private:
   void runningGear();
   std::vector<float> roadWheels() const;
-  void tracks(const std::vector<V2>& rims, float sag);
+  void tracks(const std::vector<V2>& loop, float sag);
   void roadWheel(V3 centre, float radius, float wide, bool tyre);
   void sprocket(V3 centre, float radius, float wide);
   void bogie(float x, float track, float low);
@@ -20,16 +20,14 @@ class TankHull : protected TankParts {
   void copyToRight(size_t first);
 
   void hull();
-  void slopedHull();
-  void steppedHull();
-  void castHull();
-  void rhomboidHull();
-  void narrowHull();
-  void truck();
+  void slopedHull(), steppedHull(), castHull(), rhomboidHull(), narrowHull();
+  void truck(), truckFront(float half, float hood), truckCab(float half, float hood);
   void truckWheel(V3 centre, bool twin);
-  void frontFittings();
-  void deckFittings();
-  void stowage();
+  void frontFittings(), deckFittings(), stowage();
+  void hullGun(float right), glacisFittings(float inner), uprightFront(float inner), headLamp(float y);
+  void tools(float side, float z);
+  void fuelDrums(float y, float top), log(float y, float top), cans(float y, float top);
+  void spareWheel(float y, float top), tarpaulin(float y, float top), helmets(float y, float top);
   void skirts();
 
   float wheel_ = .4f;  // a road wheel's radius

@@ -48,24 +48,6 @@ Stroke strokeOfNumber(const std::string& number, float u, float v) {
   return at[3] < 128 ? Stroke::None : at[0] < 128 ? Stroke::Rim : Stroke::Sign;
 }
 
-}  // namespace
-
-bool onSign(int sign, float u, float v, float more) {
-  float away = std::hypot(u, v) * 2, turn = std::atan2(v, u);
-  auto ring = [&](float from, float to) { return away < to + more && away > from - more; };
-  auto star = [&](float reach) {
-    float ray = std::fmod(turn + 20 * kPi - kPi / 2 + kPi / 5, 2 * kPi / 5) - kPi / 5;
-    return away * (std::cos(ray) + std::fabs(std::sin(ray)) * 2.4f) < reach + more * 2;
-  };
-  if (sign == 1000) return star(.95f);
-  if (sign == 1001) return ring(.84f, 1) || star(.72f);
-  if (sign == 1002)  // chevrons
-    return std::fabs(v + std::fabs(u) * .6f) < .12f + more * .6f ||
-           std::fabs(v - .26f + std::fabs(u) * .6f) < .09f + more * .6f;
-  return ring(.8f, 1) || away < .35f + more;
-}
-
-namespace {
 Stroke strokeOf(const Marking& mark, V3 p, V3 n) {
   if (std::fabs(n.y) < .55f || n.y * mark.at.y < 0) return Stroke::None;
   const float u = (p.x - mark.at.x) * (n.y > 0 ? -1 : 1) / mark.size;  // reads the right way on both sides
@@ -204,6 +186,21 @@ struct Camouflage {
   }
 };
 }  // namespace
+
+bool onSign(int sign, float u, float v, float more) {
+  float away = std::hypot(u, v) * 2, turn = std::atan2(v, u);
+  auto ring = [&](float from, float to) { return away < to + more && away > from - more; };
+  auto star = [&](float reach) {
+    float ray = std::fmod(turn + 20 * kPi - kPi / 2 + kPi / 5, 2 * kPi / 5) - kPi / 5;
+    return away * (std::cos(ray) + std::fabs(std::sin(ray)) * 2.4f) < reach + more * 2;
+  };
+  if (sign == 1000) return star(.95f);
+  if (sign == 1001) return ring(.84f, 1) || star(.72f);
+  if (sign == 1002)  // chevrons
+    return std::fabs(v + std::fabs(u) * .6f) < .12f + more * .6f ||
+           std::fabs(v - .26f + std::fabs(u) * .6f) < .09f + more * .6f;
+  return ring(.8f, 1) || away < .35f + more;
+}
 
 Paint camouflage(const TankDesign& design, float trackTop, Markings marks) {
   return Camouflage{design, trackTop, std::move(marks)};

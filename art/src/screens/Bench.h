@@ -34,6 +34,12 @@ class Bench : public Solid {
   void bar(V2 corner, V2 opposite, int paint, float from, float to, float bevel) {
     use(paint).box({corner.x, corner.y, from}, {opposite.x, opposite.y, to}, bevel);
   }
+  // Long and pointed at both ends, across the picture's middle or above it.
+  void blade(float half, float high, float point, int paint, float from, float to, float bevel, float middle = 0) {
+    const float left = -half + point, right = half - point, low = middle - high, top = middle + high;
+    slab({{-half, middle}, {left, low}, {right, low}, {half, middle}, {right, top}, {left, top}}, paint, from, to,
+         bevel);
+  }
   void disc(V2 middle, float radius, int paint, float from, float to, float bevel, int sides = 56) {
     use(paint).lathe({middle.x, middle.y, from}, kUp, {{0, radius}, {to - from, radius}, {to - from, 0}}, sides, bevel);
   }

@@ -63,12 +63,9 @@ FamilyGroup coverFamilies() {
   return {
       {"march",
        [](const Recipe& r) {
-         const int scene = r.choice("scene", {"wedge", "file", "outpost"});
-         return march(r.w, r.h,
-                      scene == 0   ? wedge()
-                      : scene == 1 ? file()
-                                   : outpost(),
-                      r.seed(), {r.number("lens", Sight().lens), r.number("horizon", Sight().horizon)});
+         static constexpr std::vector<Marcher> (*kScenes[])() = {wedge, file, outpost};
+         return march(r.w, r.h, kScenes[r.choice("scene", {"wedge", "file", "outpost"})](), r.seed(),
+                      {r.number("lens", Sight().lens), r.number("horizon", Sight().horizon)});
        }},
       {"poster", poster},
       {"logo", [](const Recipe& r) { return logo(r.w, r.h, r.words()); }},

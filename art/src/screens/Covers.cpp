@@ -50,17 +50,43 @@ class Earth {
 };
 
 void smokeColumn(Canvas& c, V2 from, float high, float lean, uint32_t seed) {
-  Rng r(seed);
-  const int puffs = 34;
-  for (int i = puffs; i >= 0; --i) {
-    float u = float(i) / puffs, grown = high * (.05f + .34f * u);
-    V2 at{from.x + lean * std::pow(u, 1.6f) * high + r(-.22f, .22f) * grown, from.y - std::pow(u, .85f) * high};
-    uint32_t colour = blend(0x6a4026, 0x25282f, ramp(0, .35f, u));
-    c.paste(puff(128, colour, seed * 31 + uint32_t(i), .50f * std::pow(1 - u, .7f)), at.x - grown, at.y - grown,
+  constexpr int kPuffs = 34;
+  Rng rng(seed);
+  for (int i = kPuffs; i >= 0; --i) {
+    const float up = float(i) / kPuffs, grown = high * (.05f + .34f * up);
+    const V2 at{from.x + lean * std::pow(up, 1.6f) * high + rng(-.22f, .22f) * grown,
+                from.y - std::pow(up, .85f) * high};
+    const uint32_t colour = blend(0x6a4026, 0x25282f, ramp(0, .35f, up));
+    c.paste(puff(128, colour, seed * 31 + uint32_t(i), .50f * std::pow(1 - up, .7f)), at.x - grown, at.y - grown,
             grown / 64);
   }
   setGlow(c, from, high * .22, {{0, 0xffc060, .95}, {.3, 0xe0601c, .5}, {1, 0xe0601c, 0}});
   cairo_paint(c);
+}
+
+void putRuins(Landscape& land, Rng& rng) {  // what is left of a town, against the light
+  for (int i = 0; i < 14; ++i) {
+    const char* name = i == 4 ? "church" : i % 3 ? "ruin" : "stump";
+    Solid left = *prop(name, rng.next());
+    for (Paint& paint : left.paints) paint = plain(0x3c3030, .02f);
+    land.put(left, {-72 + 11.f * i + rng(-4, 4), rng(60, 130)}, rng(-40, 40), lifeSize(name));
+  }
+}
+
+DrawOptions lowSun() {
+  DrawOptions light;
+  light.skyLights = 10, light.keyLights = 4, light.exposure = .6f;
+  light.sky = {.27f, .28f, .36f}, light.key = {3.1f, 1.95f, 1.05f}, light.bounce = {.20f, .13f, .08f};
+  light.keyFrom = {.85f, -.10f, .42f};
+  light.extra = {{{-.55f, .75f, .30f}, {1.3f, .72f, .34f}, false}, {{-.60f, -.75f, .40f}, {.34f, .40f, .55f}, false}};
+  return light;
+}
+
+void sparks(Canvas& c, Rng& rng) {  // on the wind
+  for (int i = 0; i < 70; ++i) {
+    const V2 at{rng(0, float(c.w())), rng(c.h() * .25f, float(c.h()))};
+    setGlow(c, at, rng(.8f, 2.2f) * 3, {{0, 0xffd890, .9}, {.3, 0xf08030, .5}, {1, 0xf08030, 0}}), cairo_paint(c);
+  }
 }
 }  // namespace
 
@@ -71,13 +97,8 @@ Canvas march(int w, int h, const std::vector<Marcher>& column, uint32_t seed, Si
                  {[&](V2 p) { return earth.height(p); }, [&](V3 p) { return earth.soil(p); },
                   [&](V2 p) { return earth.grass(p); }},
                  seed);
-  Rng r(seed + 3);
-  for (int i = 0; i < 14; ++i) {  // what is left of a town, against the light
-    const char* name = i == 4 ? "church" : i % 3 ? "ruin" : "stump";
-    Solid left = *prop(name, r.next());
-    for (Paint& paint : left.paints) paint = plain(0x3c3030, .02f);
-    land.put(left, {-72 + 11.f * i + r(-4, 4), r(60, 130)}, r(-40, 40), lifeSize(name));
-  }
+  Rng rng(seed + 3);
+  putRuins(land, rng);
   for (const Marcher& m : column) {
     TankDesign design = m.design;
     design.fine = m.at.y < kNear;
@@ -87,25 +108,13 @@ Canvas march(int w, int h, const std::vector<Marcher>& column, uint32_t seed, Si
   Weather dusk{kHigh, kGlow * .7f + kMiddle * .3f, kGlow * .7f + kMiddle * .5f, kSun, {.56f, .52f}, .2f, 240};
   dusk.veil = [&](Canvas& c) {
     for (float x : {.06f, .29f, .80f, .93f})
-      smokeColumn(c, {w * x, camera.centre.y - 2}, h * r(.26f, .46f), r(.25f, .6f), r.next());
+      smokeColumn(c, {w * x, camera.centre.y - 2}, h * rng(.26f, .46f), rng(.25f, .6f), rng.next());
   };
-  DrawOptions light;
-  light.skyLights = 10, light.keyLights = 4, light.exposure = .6f;
-  light.sky = {.27f, .28f, .36f}, light.key = {3.1f, 1.95f, 1.05f}, light.bounce = {.20f, .13f, .08f};
-  light.keyFrom = {.85f, -.10f, .42f};
-  light.extra = {{{-.55f, .75f, .30f}, {1.3f, .72f, .34f}, false}, {{-.60f, -.75f, .40f}, {.34f, .40f, .55f}, false}};
-  Canvas c = land.picture(w, h, dusk, light);
-
-  for (int i = 0; i < 70; ++i) {  // sparks on the wind
-    V2 at{r(0, float(w)), r(h * .25f, float(h))};
-    float size = r(.8f, 2.2f);
-    setGlow(c, at, size * 3, {{0, 0xffd890, .9}, {.3, 0xf08030, .5}, {1, 0xf08030, 0}});
-    cairo_paint(c);
-  }
+  Canvas c = land.picture(w, h, dusk, lowSun());
+  sparks(c, rng);
   c.eachPixel([&](int x, int y, Canvas::Px& p) {
-    float u = (x - w * .5f) / (w * .5f), v = (y - h * .45f) / (h * .55f),
-          k = 1 - .62f * ramp(.45f, 1.9f, u * u + v * v);
-    p *= k;
+    const float u = (x - w * .5f) / (w * .5f), v = (y - h * .45f) / (h * .55f);
+    p *= 1 - .62f * ramp(.45f, 1.9f, u * u + v * v);
   });
   c.grain(.02f, seed);
   return c;

@@ -18,6 +18,31 @@ void shadeInside(Canvas& c, float frame, float reach) {
   band({w - inner, 0}, {w - outer, 0}, w - outer, inner, reach + 2, h - 2 * inner, .25);
   cairo_set_operator(c, CAIRO_OPERATOR_OVER);
 }
+
+// A bolted cap over each corner.
+void squareCaps(Bench& bench, float size, int cap, int bolt) {
+  bench.atCorners(.5f, [&](const auto& corner) {
+    const auto at = [&](float u, float v) { return corner(u * size, v * size); };
+    bench.slab({at(0, 0), at(18, 0), at(12, 10), at(0, 10)}, cap, 0, 9, 1.4f);
+    bench.slab({at(0, 0), at(10, 0), at(10, 12), at(0, 18)}, cap, 0, 9, 1.4f);
+    bench.use(bolt), bench.bolt(at(6, 6), 2.6f * size, 9);
+  });
+}
+
+// The quality's colour glows on a dark floor.
+void tint(Canvas& c, float inset, V2 middle, double radius, uint32_t colour, double strength) {
+  cairo_save(c);
+  cairo_rectangle(c, inset, inset, c.w() - 2 * inset, c.h() - 2 * inset), cairo_clip(c);
+  setGlow(c, middle, radius, {{0, colour, strength}, {1, colour, .04}});
+  cairo_paint(c);
+  cairo_restore(c);
+}
+
+// Darkens the inside of a frame that is empty or holds something plain.
+void sink(Canvas& c, float inset) {
+  setFade(c, {0, inset}, {0, c.h() - inset}, {{0, 0x06080a, .82}, {.3, 0x0a0e10, .62}, {1, 0x0e1214, .5}});
+  cairo_rectangle(c, inset, inset, c.w() - 2 * inset, c.h() - 2 * inset), cairo_fill(c);
+}
 }  // namespace
 
 Canvas dialogFrame(int w, int h, uint32_t seed) {
@@ -46,18 +71,6 @@ Canvas dialogFrame(int w, int h, uint32_t seed) {
   return c;
 }
 
-namespace {
-// A bolted cap over each corner.
-void squareCaps(Bench& bench, float size, int cap, int bolt) {
-  bench.atCorners(.5f, [&](const auto& corner) {
-    const auto at = [&](float u, float v) { return corner(u * size, v * size); };
-    bench.slab({at(0, 0), at(18, 0), at(12, 10), at(0, 10)}, cap, 0, 9, 1.4f);
-    bench.slab({at(0, 0), at(10, 0), at(10, 12), at(0, 18)}, cap, 0, 9, 1.4f);
-    bench.use(bolt), bench.bolt(at(6, 6), 2.6f * size, 9);
-  });
-}
-}  // namespace
-
 Canvas thinFrame(int w, int h, float thick, uint32_t seed) {
   Bench bench(w, h);
   int rim = bench.metal(0x4a5052, seed), brass = bench.metal(kBrass, seed + 1), dark = bench.metal(0x2a2e30, seed + 3);
@@ -73,23 +86,6 @@ Canvas thinFrame(int w, int h, float thick, uint32_t seed) {
   shadeInside(c, thick + 1.6f, 18 - thick);
   return c;
 }
-
-namespace {
-// The quality's colour glows on a dark floor.
-void tint(Canvas& c, float inset, V2 middle, double radius, uint32_t colour, double strength) {
-  cairo_save(c);
-  cairo_rectangle(c, inset, inset, c.w() - 2 * inset, c.h() - 2 * inset), cairo_clip(c);
-  setGlow(c, middle, radius, {{0, colour, strength}, {1, colour, .04}});
-  cairo_paint(c);
-  cairo_restore(c);
-}
-
-// Darkens the inside of a frame that is empty or holds something plain.
-void sink(Canvas& c, float inset) {
-  setFade(c, {0, inset}, {0, c.h() - inset}, {{0, 0x06080a, .82}, {.3, 0x0a0e10, .62}, {1, 0x0e1214, .5}});
-  cairo_rectangle(c, inset, inset, c.w() - 2 * inset, c.h() - 2 * inset), cairo_fill(c);
-}
-}  // namespace
 
 Canvas itemFrame(int w, int h, int quality, uint32_t seed) {
   Bench bench(w, h);

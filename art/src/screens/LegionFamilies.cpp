@@ -29,8 +29,7 @@ void tumbling(const Recipe& r, Output& out) {  // a die hops ever lower, and sho
   cairo_set_source_rgba(shadow, 0, 0, 0, .5);
   cairo_fill(shadow);
   shadow.blur(6);
-  effect.add({t, false, {{{effect.frame(std::move(shadow))}, {{0, {0, -34}, 0, {1.2f, .4f}}}}, die}});
-  effect.write(out);
+  effect.add({t, false, {{{effect.frame(std::move(shadow))}, {{0, {0, -34}, 0, {1.2f, .4f}}}}, die}}).write(out);
 }
 }  // namespace
 

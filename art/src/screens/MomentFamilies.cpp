@@ -24,16 +24,17 @@ void flagDown(const Recipe& r, Output& out) {  // a flag drops from above and ra
   auto film = effect.film(length, [&](float t) {
     return wavingFlag(r.w, r.h, r.text("glyph"), r.colour("colour", "red"), t / length * 2);
   });
-  effect.add({length,
-              false,
-              {{film,
-                {{0, {0, 190}, 0, {1, 1}, 0, "sineIn"},
-                 {.10f, {0, 160}, 0, {1, 1}, 255, "sineIn"},
-                 {.30f, {0, 0}, 0, {1, 1}, 255, "sineOut"},
-                 {.37f, {0, -high * .06f}, -4, {1.08f, .88f}, 255, "sineOut"},
-                 {.47f, {0, high * .03f}, 3, {.97f, 1.06f}, 255},
-                 {.56f, {0, 0}, 0, {1, 1}, 255}}}}});
-  effect.write(out);
+  effect
+      .add({length,
+            false,
+            {{film,
+              {{0, {0, 190}, 0, {1, 1}, 0, "sineIn"},
+               {.10f, {0, 160}, 0, {1, 1}, 255, "sineIn"},
+               {.30f, {0, 0}, 0, {1, 1}, 255, "sineOut"},
+               {.37f, {0, -high * .06f}, -4, {1.08f, .88f}, 255, "sineOut"},
+               {.47f, {0, high * .03f}, 3, {.97f, 1.06f}, 255},
+               {.56f, {0, 0}, 0, {1, 1}, 255}}}}})
+      .write(out);
 }
 
 void ringDrawn(const Recipe& r, Output& out) {  // a pencil draws the ring that the family `pencil` shows
@@ -47,8 +48,7 @@ void ringDrawn(const Recipe& r, Output& out) {  // a pencil draws the ring that 
     c.paste(ring, reach, reach);
     cairo_translate(c, reach + tip.x, reach + tip.y), cairo_rotate(c, -.9);  // the pencil points down to the left
     auto piece = [&](float from, float to, float thinner, float thicker, uint32_t dark, uint32_t light) {
-      cairo_move_to(c, from, -thinner), cairo_line_to(c, to, -thicker), cairo_line_to(c, to, thicker);
-      cairo_line_to(c, from, thinner), cairo_close_path(c);
+      trace(c, {{from, -thinner}, {to, -thicker}, {to, thicker}, {from, thinner}});
       setFade(c, {0, -thicker}, {0, thicker}, {{0, light}, {.5, blend(dark, light, .4f)}, {1, dark}});
       cairo_fill(c);
     };
@@ -58,8 +58,7 @@ void ringDrawn(const Recipe& r, Output& out) {  // a pencil draws the ring that 
     piece(66, 72, 4.5f, 4.5f, 0x8a6a30, 0xf0d890);
     return c;
   });
-  effect.add({length, false, {{film, {{0, {r.number("x"), r.number("y")}}}}}});
-  effect.write(out);
+  effect.add({length, false, {{film, {{0, {r.number("x"), r.number("y")}}}}}}).write(out);
 }
 
 void unlocked(const Recipe& r, Output& out) {  // a padlock shakes, springs open and is gone
@@ -88,11 +87,10 @@ void unlocked(const Recipe& r, Output& out) {  // a padlock shakes, springs open
                       {opens + .35f, {0, 0}, -6, {1.1f, 1.1f}, 255, "sineIn"},
                       {length, {0, -46}, -24, {.9f, .9f}, 0}}});
   for (int i = 0; i < 5; ++i) {
-    const float a = i * 1.257f + .4f;
-    m.parts.push_back(flare(spark, opens + .03f * i, {std::cos(a) * r.w * .7f, std::sin(a) * r.h * .6f}, .9f));
+    const float turn = i * 1.257f + .4f;
+    m.parts.push_back(flare(spark, opens + .03f * i, {std::cos(turn) * r.w * .7f, std::sin(turn) * r.h * .6f}, .9f));
   }
-  effect.add(m);
-  effect.write(out);
+  effect.add(m).write(out);
 }
 
 void stamped(const Recipe& r, Output& out) {  // a stamp comes down hard; its print stays
@@ -102,45 +100,54 @@ void stamped(const Recipe& r, Output& out) {  // a stamp comes down hard; its pr
   for (const std::string language : {"en", "cn"}) {
     EffectFile effect(r.file);
     const std::string print = effect.frame(stamp(r.w, r.h, r.in(language).words(), colour, turn));
-    effect.add({length,
-                false,
-                {{{print},
-                  {{0, {}, 8, {2.6f, 2.6f}, 0, "sineIn"},
-                   {.18f, {}, 0, {.94f, .94f}, 255, "sineOut"},
-                   {.26f, {3, -2}, 0, {1.03f, 1.03f}, 255},
-                   {.33f, {-2, 1}, 0, {1, 1}, 255},
-                   {.40f, {}, 0, {1, 1}, 255}}}}});
-    effect.write(out, language);
+    effect
+        .add({length,
+              false,
+              {{{print},
+                {{0, {}, 8, {2.6f, 2.6f}, 0, "sineIn"},
+                 {.18f, {}, 0, {.94f, .94f}, 255, "sineOut"},
+                 {.26f, {3, -2}, 0, {1.03f, 1.03f}, 255},
+                 {.33f, {-2, 1}, 0, {1, 1}, 255},
+                 {.40f, {}, 0, {1, 1}, 255}}}}})
+        .write(out, language);
   }
+}
+
+// Trembles ever harder up to the time `breaks`.
+Part trembling(const std::string& thing, float length, float breaks) {
+  Part part{{thing}, {}};
+  for (int i = 0; i < 14; ++i) {
+    const float t = length * i / 14, hard = std::min(1.f, t / breaks), side = i % 2 ? 1.f : -1.f,
+                grown = 1 + .12f * hard;
+    part.keys.push_back({t, {side * 4 * hard, 5 * hard}, side * 5 * hard, {grown, grown}});
+  }
+  return part;
+}
+
+Canvas flatShadow(int w, int h) {
+  Canvas c(w, h);
+  cairo_scale(c, w, h);
+  setGlow(c, {.5f, .5f}, .5, {{0, 0x0c0604, .95}, {.6, 0x0c0604, .8}, {1, 0x0c0604, 0}}), cairo_paint(c);
+  return c;
 }
 
 void outburst(const Recipe& r, Output& out) {  // `thing` trembles until the light in it breaks out
   const float length = 1.3f, breaks = .6f, size = r.number("size", 300);
   EffectFile effect(r.file);
-  const std::string one = effect.frame(beams(int(size), 0xffd070, 3)),
-                    two = effect.frame(beams(int(size), 0x9fd8ff, 8)),
-                    light = effect.frame(softLight(int(size), 0xfff0c0)), spark = effect.frame(glint(56, 0xffffff));
-  Movement m{length, false, {}};
-  float way = 90;
-  for (const std::string& rays : {one, two}) {
-    m.parts.push_back({{rays},
-                       {{0, {}, 0, {.2f, .2f}, 0, "sineIn"},
-                        {breaks, {}, way, {.7f, .7f}, 130, "sineIn"},
-                        {length, {}, way * 3, {3, 3}, 255}},
-                       true});
-    way = -way;
-  }
-  Canvas shade(int(size), int(size / 4));
-  cairo_scale(shade, shade.w(), shade.h());
-  setGlow(shade, {.5f, .5f}, .5, {{0, 0x0c0604, .95}, {.6, 0x0c0604, .8}, {1, 0x0c0604, 0}}), cairo_paint(shade);
-  m.parts.push_back({{effect.frame(std::move(shade))}, {{0, {0, -.26f * size}, 0, {.95f, .8f}}}});
-  Part thing{{r.text("thing")}, {}};
-  for (int i = 0; i < 14; ++i) {
-    const float t = length * i / 14, hard = std::min(1.f, t / breaks), side = i % 2 ? 1.f : -1.f,
-                grown = 1 + .12f * hard;
-    thing.keys.push_back({t, {side * 4 * hard, 5 * hard}, side * 5 * hard, {grown, grown}});
-  }
-  m.parts.push_back(thing);
+  const std::string warm = effect.frame(beams(int(size), 0xffd070, 3)),
+                    cold = effect.frame(beams(int(size), 0x9fd8ff, 8)),
+                    light = effect.frame(softLight(int(size), 0xfff0c0)), spark = effect.frame(glint(56, 0xffffff)),
+                    shadow = effect.frame(flatShadow(int(size), int(size / 4)));
+  const auto turning = [&](const std::string& rays, float way) {
+    return Part{{rays},
+                {{0, {}, 0, {.2f, .2f}, 0, "sineIn"},
+                 {breaks, {}, way, {.7f, .7f}, 130, "sineIn"},
+                 {length, {}, way * 3, {3, 3}, 255}},
+                true};
+  };
+  Movement m{length, false, {turning(warm, 90), turning(cold, -90)}};
+  m.parts.push_back({{shadow}, {{0, {0, -.26f * size}, 0, {.95f, .8f}}}});
+  m.parts.push_back(trembling(r.text("thing"), length, breaks));
   m.parts.push_back({{light},
                      {{0, {0, 20}, 0, {.1f, .1f}, 0},
                       {breaks * .7f, {0, 20}, 0, {.2f, .2f}, 120, "sineIn"},
@@ -148,14 +155,14 @@ void outburst(const Recipe& r, Output& out) {  // `thing` trembles until the lig
                      true});
   Rng rng(r.seed());
   for (int i = 0; i < 12; ++i) {
-    const float a = rng(0, 2 * kPi), far = rng(.2f, .55f) * size;
-    m.parts.push_back(flare(spark, breaks * .5f + .05f * i, {std::cos(a) * far, 20 + std::sin(a) * far * .7f}, 1));
+    const float turn = rng(0, 2 * kPi), far = rng(.2f, .55f) * size;
+    const V2 at{std::cos(turn) * far, 20 + std::sin(turn) * far * .7f};
+    m.parts.push_back(flare(spark, breaks * .5f + .05f * i, at, 1));
   }
   const V2 at{r.number("x"), r.number("y")};
   for (Part& part : m.parts)
     for (Key& key : part.keys) key.at = key.at + at;
-  effect.add(m);
-  effect.write(out);
+  effect.add(m).write(out);
 }
 
 void gleam(const Recipe& r, Output& out) {  // a thing lights up, and sparks fly off it
@@ -172,25 +179,22 @@ void gleam(const Recipe& r, Output& out) {  // a thing lights up, and sparks fly
                        true});
   for (int i = 0; i < 8; ++i)
     m.parts.push_back(flare(spark, .02f + .03f * i, V2{std::cos(i * 2.4f), std::sin(i * 2.4f)} * (size * .3f), 1));
-  effect.add(m);
-  effect.write(out);
+  effect.add(m).write(out);
 }
+
 // Shafts of light all round. After half a turn the picture is the same again.
 Canvas shafts(int size, uint32_t colour, uint32_t seed) {
-  Canvas c(size, size);
   const Rgb dyed{(colour >> 16 & 255) / 255.f, (colour >> 8 & 255) / 255.f, (colour & 255) / 255.f};
-  c.eachPixel([&](int x, int y, Canvas::Px& p) {
-    const float u = (x + .5f) / size * 2 - 1, v = (y + .5f) / size * 2 - 1, d = std::hypot(u, v);
-    if (d >= 1) return;
-    const float turn = std::atan2(v, u) / (2 * kPi) + .5f;
+  return Canvas::painted(size, size, [&](float u, float v) -> Canvas::Px {
+    const float away = std::hypot(u, v), turn = std::atan2(v, u) / (2 * kPi) + .5f;
+    if (away >= 1) return {};
     const float broad = ramp(.45f, .75f, noise({turn * 20, 0, 0}, seed, 10));
     const float fine = ramp(.5f, .8f, noise({turn * 60, 0, 0}, seed + 1, 30));
     const float reach = .55f + .45f * noise({turn * 32, 0, 0}, seed + 2, 16);
-    const float light = (.75f * broad + .45f * fine) * std::pow(std::max(0.f, 1 - d / reach), 1.2f);
-    const Rgb k = mix(dyed, {1, 1, 1}, .5f * ramp(.5f, 1.1f, light));
-    p = {k.x, k.y, k.z, clamp01(.8f * light)};
+    const float light = (.75f * broad + .45f * fine) * std::pow(std::max(0.f, 1 - away / reach), 1.2f);
+    const Rgb tone = mix(dyed, {1, 1, 1}, .5f * ramp(.5f, 1.1f, light));
+    return {tone.x, tone.y, tone.z, clamp01(.8f * light)};
   });
-  return c;
 }
 
 // The light behind a thing that the player has won: two wheels that turn against each other, a glow that breathes, and
@@ -225,8 +229,7 @@ void triumph(const Recipe& r, Output& out) {
                         {born + 1.3f, way * far, 120, {}, 0}},
                        true});
   }
-  effect.add(m);
-  effect.write(out);
+  effect.add(m).write(out);
 }
 }  // namespace
 

@@ -14,8 +14,7 @@ Canvas wavingFlag(int w, int h, const std::string& glyph, uint32_t colour, float
   const float fine = 2, pole = w * .1f, top = h * .1f, wide = w * .82f, high = h * .66f;
   Canvas cloth(int(wide * fine), int(high * fine)), c(w, h);
   setColour(cloth, colour), cairo_paint(cloth);
-  setColour(cloth, tone::brass), cairo_set_line_width(cloth, 7),
-      cairo_rectangle(cloth, 5, 5, cloth.w() - 10, cloth.h() - 10), cairo_stroke(cloth);
+  cairo_rectangle(cloth, 5, 5, cloth.w() - 10, cloth.h() - 10), stroke(cloth, 7, tone::brass);
   int size = int(high * fine * .74f);
   cloth.paste(emblemShape(size, glyph, tone::cream), (cloth.w() - size) * .5f, (cloth.h() - size) * .5f);
   for (float x = 0; x < wide; x += .5f) {  // strip by strip, free end waving most
@@ -53,16 +52,12 @@ Canvas commanderPanel(int w, int h, uint32_t seed) {
   border(9, 13, 117, 121, 7, rim, 0, 9), border(10, 14, 116, 120, 2, brass, 4, 11);
   edge(8, 4, rim, 6), edge(106, 4, rim, 6), edge(12, 1.6f, brass, 5), edge(104.4f, 1.6f, brass, 5);
   for (V2 at : {V2{8, 11}, V2{118, 11}, V2{8, 123}, V2{118, 123}}) {
-    bench.slab({{x(at.x - 8), y(at.y - 8)},
-                {x(at.x + 8), y(at.y - 8)},
-                {x(at.x + 8), y(at.y + 8)},
-                {x(at.x - 8), y(at.y + 8)}},
-               brass, 2, 13, 2.4f);
+    const float left = x(at.x - 8), right = x(at.x + 8), top = y(at.y - 8), low = y(at.y + 8);
+    bench.slab({{left, top}, {right, top}, {right, low}, {left, low}}, brass, 2, 13, 2.4f);
     bench.use(dark), bench.bolt({x(at.x), y(at.y)}, 3, 13);
   }
   Canvas metal = bench.shoot(1.05f), c(w, h);
-  cairo_move_to(c, 122, 9), cairo_line_to(c, 398, 9), cairo_line_to(c, 379, 108), cairo_line_to(c, 122, 108);
-  cairo_close_path(c), cairo_rectangle(c, 143, 84, 233, 14);
+  trace(c, {{122, 9}, {398, 9}, {379, 108}, {122, 108}}), cairo_rectangle(c, 143, 84, 233, 14);
   cairo_set_fill_rule(c, CAIRO_FILL_RULE_EVEN_ODD);
   setFade(c, {0, 9}, {0, 108}, {{0, 0x343c36, .95}, {.5, 0x1c211f, .95}, {1, 0x121517, .95}});
   cairo_fill(c);
@@ -170,10 +165,8 @@ Canvas star(int size, bool lit) {
     cairo_line_to(c, size * .5 + std::cos(turn) * reach, size * .53 + std::sin(turn) * reach);
   }
   cairo_close_path(c);
-  setColour(c, 0x120e08);
-  cairo_set_line_join(c, CAIRO_LINE_JOIN_ROUND);
-  cairo_set_line_width(c, size * .08);
-  cairo_stroke_preserve(c), cairo_fill(c);
+  cairo_set_line_join(c, CAIRO_LINE_JOIN_ROUND), cairo_set_line_width(c, size * .08);
+  setColour(c, 0x120e08), cairo_stroke_preserve(c), cairo_fill(c);
   c.paste(lid, 0, 0);
   return c;
 }

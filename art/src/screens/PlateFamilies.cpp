@@ -85,51 +85,47 @@ FamilyGroup plateFamilies() {
       {"button", pressable},
       // A button with its emblem above its name.
       {"tile",
-       [](const Recipe& r) {
+       [](auto& r) {
          return dressed(button(r.w, r.h, r.colour("colour", "khaki"), State::Normal, Outline::Cut, r.seed()), r, false,
                         true);
        }},
-      {"marked",
-       [](const Recipe& r) { return dressed(Canvas(r.w, r.h), r, false, false, 1); }},       // words after an emblem
-      {"named", [](const Recipe& r) { return dressed(Canvas(r.w, r.h), r, false, true); }},  // an emblem above its name
-      {"tab", [](const Recipe& r) { return tab(r.w, r.h, r.whole("chosen"), r.seed()); }},
-      {"dialog", [](const Recipe& r) { return dialogFrame(r.w, r.h, r.seed()); }},
-      {"frame", [](const Recipe& r) { return thinFrame(r.w, r.h, r.number("width", 9), r.seed()); }},
-      {"slot", [](const Recipe& r) { return itemFrame(r.w, r.h, r.whole("quality"), r.seed()); }},
-      {"cell", [](const Recipe& r) { return tankCell(r.w, r.h, r.whole("quality"), r.seed()); }},
+      {"marked", [](auto& r) { return dressed(Canvas(r.w, r.h), r, false, false, 1); }},  // words after an emblem
+      {"named", [](auto& r) { return dressed(Canvas(r.w, r.h), r, false, true); }},       // an emblem above its name
+      {"tab", [](auto& r) { return tab(r.w, r.h, r.whole("chosen"), r.seed()); }},
+      {"dialog", [](auto& r) { return dialogFrame(r.w, r.h, r.seed()); }},
+      {"frame", [](auto& r) { return thinFrame(r.w, r.h, r.number("width", 9), r.seed()); }},
+      {"slot", [](auto& r) { return itemFrame(r.w, r.h, r.whole("quality"), r.seed()); }},
+      {"cell", [](auto& r) { return tankCell(r.w, r.h, r.whole("quality"), r.seed()); }},
       {"rim",
-       [](const Recipe& r) {
+       [](auto& r) {
          return qualityRim(r.w, r.h, r.whole("quality"), r.number("width", 10), r.seed(), r.whole("square") > 0);
        }},
-      {"cardback",
-       [](const Recipe& r) { return cardBack(r.w, r.h, r.colour("colour", "red"), r.text("glyph"), r.seed()); }},
+      {"cardback", [](auto& r) { return cardBack(r.w, r.h, r.colour("colour", "red"), r.text("glyph"), r.seed()); }},
       {"cardface",
-       [](const Recipe& r) {
+       [](auto& r) {
          return cardFace(r.w, r.h, r.colour("colour", "9ca09a"), r.number("heart", .5f), r.seed(),
                          r.whole("square") > 0);
        }},
-      {"cardframe", [](const Recipe& r) { return cardFrame(r.w, r.h, r.seed()); }},
-      {"band", [](const Recipe& r) { return titleBand(r.w, r.h, r.seed()); }},
-      {"hanging", [](const Recipe& r) { return hangingBand(r.w, r.h, r.seed()); }},
-      {"rail", [](const Recipe& r) { return topRail(r.w, r.h, r.seed()); }},
-      {"sidebar", [](const Recipe& r) { return sideBar(r.w, r.h, r.seed()); }},
+      {"cardframe", [](auto& r) { return cardFrame(r.w, r.h, r.seed()); }},
+      {"band", [](auto& r) { return titleBand(r.w, r.h, r.seed()); }},
+      {"hanging", [](auto& r) { return hangingBand(r.w, r.h, r.seed()); }},
+      {"rail", [](auto& r) { return topRail(r.w, r.h, r.seed()); }},
+      {"sidebar", [](auto& r) { return sideBar(r.w, r.h, r.seed()); }},
       {"crest",
-       [](const Recipe& r) {
+       [](auto& r) {
          return dressed(crest(r.w, r.h, r.colour("colour", "red"), r.colour("rim", "a88444"), r.seed()), r);
        }},
-      {"plaque", [](const Recipe& r) { return dressed(plaque(r.w, r.h, r.colour("colour", "3a4438"), r.seed()), r); }},
-      {"wings", [](const Recipe& r) { return wings(r.w, r.h, r.words(), r.whole("lost"), r.seed()); }},
-      {"wheel", [](const Recipe& r) { return wheel(r.w, r.h, r.whole("lit"), r.seed()); }},
-      {"commander", [](const Recipe& r) { return commanderPanel(r.w, r.h, r.seed()); }},
+      {"plaque", [](auto& r) { return dressed(plaque(r.w, r.h, r.colour("colour", "3a4438"), r.seed()), r); }},
+      {"wings", [](auto& r) { return wings(r.w, r.h, r.words(), r.whole("lost"), r.seed()); }},
+      {"wheel", [](auto& r) { return wheel(r.w, r.h, r.whole("lit"), r.seed()); }},
+      {"commander", [](auto& r) { return commanderPanel(r.w, r.h, r.seed()); }},
       {"sign", sign},
-      {"beam", [](const Recipe& r) { return beam(r.w, r.h, r.seed()); }},
+      {"beam", [](auto& r) { return beam(r.w, r.h, r.seed()); }},
       {"waving", waving},
-      {"door", [](const Recipe& r) { return door(r.w, r.h, r.text("half") == "upper", r.seed()); }},
-      {"trackring", [](const Recipe& r) { return trackRing(r.w, r.h, r.seed()); }},
-      {"star", [](const Recipe& r) { return centred(r, star(std::min(r.w, r.h), r.whole("lit", 1))); }},
+      {"door", [](auto& r) { return door(r.w, r.h, r.text("half") == "upper", r.seed()); }},
+      {"trackring", [](auto& r) { return trackRing(r.w, r.h, r.seed()); }},
+      {"star", [](auto& r) { return centred(r, star(std::min(r.w, r.h), r.whole("lit", 1))); }},
       {"seal",
-       [](const Recipe& r) {
-         return centred(r, seal(std::min(r.w, r.h), r.text("glyph"), r.colour("colour", "grey")));
-       }},
+       [](auto& r) { return centred(r, seal(std::min(r.w, r.h), r.text("glyph"), r.colour("colour", "grey"))); }},
   };
 }

@@ -4,59 +4,89 @@
 #include "drawing/Words.h"
 #include "screens/Bench.h"
 
+namespace {
+void brightenUpperHalf(Canvas& c, bool isRound, float inset, double strength) {
+  const int w = c.w(), h = c.h();
+  cairo_save(c);
+  if (isRound)
+    cairo_arc(c, w * .5, h * .5, std::min(w, h) * .5 - 11, kPi, 2 * kPi);
+  else
+    cairo_rectangle(c, inset + 2, inset + 2, w - 2 * inset - 4, (h - 2 * inset) * .42);
+  cairo_clip(c);
+  setFade(c, {0, inset}, {0, h * .5f}, {{0, 0xfff7d8, strength}, {isRound ? .95 : 1, 0xfff7d8, isRound ? 0 : .02}});
+  cairo_set_operator(c, CAIRO_OPERATOR_ATOP), cairo_paint(c);
+  cairo_restore(c);
+}
+
+// Long feathers under short ones, each with a bent tip.
+void feathers(Bench& bench, V2 root, int light, int dark) {
+  const float scale = bench.h / 158.f;
+  for (float side : {-1.f, 1.f})
+    for (bool isShort : {false, true})
+      for (int i = 7; i >= 0; --i) {
+        const float reach = bench.w * (isShort ? .105f : .205f) * (1 - i * (isShort ? .05f : .075f)),
+                    turn = radians(2.f + i * 8.2f), z = -6 + (7 - i) * .7f + isShort * 7;
+        const V2 way{std::cos(turn) * side, std::sin(turn)}, from{side * root.x, root.y + i * 7.2f * scale};
+        const V2 up = V2{-way.y * side, way.x * side} * (way.x * side < 0 ? -1.f : 1.f);
+        const float half = (isShort ? 7.f : 7.6f) * scale;
+        bench.slab(
+            {from - up * half, from + way * (reach * .80f) - up * half, from + way * (reach * .97f) + up * (half * .1f),
+             from + way * reach + up * (half * 1.1f), from + way * (reach * .8f) + up * half, from + up * half},
+            (i + isShort) % 2 ? light : dark, z, z + 6, 2.0f);
+      }
+}
+
+void medal(Bench& bench, float y, float radius, int metal, int ribbon) {
+  const float scale = bench.h / 158.f;
+  for (float side : {-1.f, 1.f}) {
+    const auto at = [&](float out, float up) { return V2{side * out * scale, y + up * scale}; };
+    const V2 above{side * 6, y - radius * .3f}, below{side * 6, y - radius * .95f};
+    bench.slab({above, at(74, 5), at(62, -5), at(74, -17), below}, ribbon, 14, 18, 1);
+  }
+  bench.use(metal).lathe(
+      {0, y, 10}, kUp,
+      {{0, 0}, {0, radius}, {10, radius}, {13, radius * .93f}, {13, radius * .84f}, {9, radius * .80f}, {9, 0}}, 48);
+  bench.use(ribbon).lathe({0, y, 17}, kUp, {{0, radius * .8f}, {3, radius * .76f}, {4, radius * .3f}, {4, 0}}, 48);
+  bench.use(metal).star({0, y, 20}, .66f * radius, .27f * radius, radius * .3f);
+}
+}  // namespace
+
 Canvas button(int w, int h, uint32_t colour, State state, Outline outline, uint32_t seed) {
   Bench bench(w, h);
-  bool isDown = state == State::Pressed, isOff = state == State::Disabled;
-  int rim = bench.metal(kRim, seed), brass = bench.metal(isOff ? 0x4e5252 : 0x9c7c40, seed + 1);
-  int face = bench.enamel(isOff ? 0x3c4041 : colour, seed + 2, isOff ? .3f : 1, isOff ? .8f : 0);
+  const bool isDown = state == State::Pressed, isOff = state == State::Disabled, isRound = outline == Outline::Round;
+  const int rim = bench.metal(kRim, seed), brass = bench.metal(isOff ? 0x4e5252 : 0x9c7c40, seed + 1),
+            face = bench.enamel(isOff ? 0x3c4041 : colour, seed + 2, isOff ? .3f : 1, isOff ? .8f : 0);
   float inset = 7;
-  const bool isRound = outline == Outline::Round;
   if (isRound) {
-    float radius = std::min(w, h) * .5f - 1;
-    auto collar = [&](int paint, float from, float to, float z) {  // a ring between two radii
+    const float radius = std::min(w, h) * .5f - 1;
+    const auto collar = [&](int paint, float from, float to, float z) {  // a ring between two radii
       bench.use(paint).lathe({0, 0, -3}, kUp, {{0, from}, {z + 3, from}, {z + 3, to}, {0, to}}, 64, 1.2f);
     };
     bench.disc({0, 0}, radius - 3, isDown ? rim : face, -4, 0, 0);
     collar(rim, radius, radius - 6, isDown ? 7 : 4), collar(brass, radius - 5.4f, radius - 7.4f, isDown ? 6.5f : 5);
     bench.disc({0, 0}, radius - 8, face, 0, isDown ? 2 : 7, isDown ? .8f : 2.6f);
   } else {
-    float corner = outline == Outline::Square ? 3.2f : std::min(14.f, h * .2f), z = isDown ? 2.5f : 7.5f;
+    const float corner = outline == Outline::Square ? 3.2f : std::min(14.f, h * .2f);
     bench.slab(bench.cut(1, corner), rim, -4, 3, 1.6f);
     bench.use(brass), bench.ring(3.2f, 1.7f, corner, corner - .7f, 3, 4.2f);
     if (isDown) bench.use(rim), bench.ring(3, 3.6f, corner, corner - 1.5f, 3, 8), inset = 6.2f;
-    bench.slab(bench.cut(inset, corner - 3), face, 0, z + 1.5f, isDown ? .8f : 2.6f);
+    bench.slab(bench.cut(inset, corner - 3), face, 0, isDown ? 4 : 9, isDown ? .8f : 2.6f);
   }
   Canvas c = bench.shoot(isDown ? .62f : .78f);
-  if (!isDown) {  // the upper half is brighter
-    cairo_save(c);
-    if (isRound)
-      cairo_arc(c, w * .5, h * .5, std::min(w, h) * .5 - 11, kPi, 2 * kPi);
-    else
-      cairo_rectangle(c, inset + 2, inset + 2, w - 2 * inset - 4, (h - 2 * inset) * .42);
-    cairo_clip(c);
-    setFade(c, {0, inset}, {0, h * .5f},
-            {{0, 0xfff7d8, isOff ? .04 : .13}, {isRound ? .95 : 1, 0xfff7d8, isRound ? 0 : .02}});
-    cairo_set_operator(c, CAIRO_OPERATOR_ATOP);
-    cairo_paint(c);
-    cairo_restore(c);
-  }
+  if (!isDown) brightenUpperHalf(c, isRound, inset, isOff ? .04 : .13);
   return c;
 }
 
 Canvas tab(int w, int h, bool chosen, uint32_t seed) {
   Bench bench(w, h);
-  int rim = bench.metal(chosen ? 0x6a6a58 : 0x3e4447, seed),
-      brass = bench.metal(chosen ? 0xc09a4c : 0x5c5a4c, seed + 1);
-  int face = bench.enamel(chosen ? 0x7a5216 : 0x39413f, seed + 2, .6f);
-  float x = w * .5f - 1, y = h * .5f - 1;
-  auto plate = [&](float inset, float corner, int paint, float from, float to,
-                   float bevel) {  // stands on the lower edge
-    const std::vector<V2> outline{{-x + inset, -y - 6},
-                                  {x - inset, -y - 6},
-                                  {x - inset, y - corner},
-                                  {x - inset - corner, y - inset},
-                                  {-x + inset + corner, y - inset},
-                                  {-x + inset, y - corner}};
+  const int rim = bench.metal(chosen ? 0x6a6a58 : 0x3e4447, seed),
+            brass = bench.metal(chosen ? 0xc09a4c : 0x5c5a4c, seed + 1),
+            face = bench.enamel(chosen ? 0x7a5216 : 0x39413f, seed + 2, .6f);
+  const float x = w * .5f - 1, y = h * .5f - 1;
+  const auto plate = [&](float inset, float corner, int paint, float from, float to, float bevel) {
+    const float right = x - inset, top = y - inset, low = -y - 6;  // it stands on the lower edge
+    const std::vector<V2> outline{{-right, low},         {right, low},           {right, y - corner},
+                                  {right - corner, top}, {-right + corner, top}, {-right, y - corner}};
     bench.slab(outline, paint, from, to, bevel);
   };
   plate(0, 11, rim, -4, 3, 2), plate(4, 10, brass, 0, 5, 1), plate(6, 9.5f, face, 0, chosen ? 8 : 6, 1.6f);
@@ -68,27 +98,17 @@ Canvas titleBand(int w, int h, uint32_t seed) {
   Bench bench(w, h);
   int rim = bench.metal(0x565c5e, seed), brass = bench.metal(kBrass, seed + 1),
       face = bench.enamel(0x333d33, seed + 2, .8f), dark = bench.metal(kDark, seed + 3);
-  float x = w * .5f - 2, y = h * .36f;
-  auto blade = [&](float half, float high, float point, int paint, float from, float to, float bevel) {
-    const std::vector<V2> outline{{-half, 0}, {-half + point, -high}, {half - point, -high},
-                                  {half, 0},  {half - point, high},   {-half + point, high}};
-    bench.slab(outline, paint, from, to, bevel);
-  };
-  blade(x, y * .42f, y * .42f, dark, -8, 0, 1.6f), blade(x - 8, y * .22f, y * .22f, brass, -4, 2, 1);
-  for (float side : {-1.f, 1.f}) {  // fins behind the plate
-    bench.slab({{side * (x - 16), y * .78f},
-                {side * (x - 52), y * .78f},
-                {side * (x - 70), y * .3f},
-                {side * (x - 34), y * .3f}},
-               rim, -4, 3, 1.4f);
-    bench.slab({{side * (x - 16), -y * .78f},
-                {side * (x - 52), -y * .78f},
-                {side * (x - 70), -y * .3f},
-                {side * (x - 34), -y * .3f}},
-               rim, -4, 3, 1.4f);
-  }
-  blade(x - 30, y, y * .7f, rim, -2, 6, 2.4f), blade(x - 36, y - 4, y * .66f, brass, 4, 8, 1.2f),
-      blade(x - 40, y - 6.5f, y * .62f, face, 5, 9.5f, 1.2f);
+  const float x = w * .5f - 2, y = h * .36f;
+  bench.blade(x, y * .42f, y * .42f, dark, -8, 0, 1.6f);
+  bench.blade(x - 8, y * .22f, y * .22f, brass, -4, 2, 1);
+  for (float side : {-1.f, 1.f})  // fins behind the plate
+    for (float up : {y, -y}) {
+      const auto at = [&](float in, float high) { return V2{side * (x - in), up * high}; };
+      bench.slab({at(16, .78f), at(52, .78f), at(70, .3f), at(34, .3f)}, rim, -4, 3, 1.4f);
+    }
+  bench.blade(x - 30, y, y * .7f, rim, -2, 6, 2.4f);
+  bench.blade(x - 36, y - 4, y * .66f, brass, 4, 8, 1.2f);
+  bench.blade(x - 40, y - 6.5f, y * .62f, face, 5, 9.5f, 1.2f);
   bench.use(brass);
   for (float side : {-1.f, 1.f}) bench.bolt({side * (x - 52), 0}, 3.4f, 9.5f);
   return bench.shoot(1);
@@ -117,12 +137,10 @@ Canvas sideBar(int w, int h, uint32_t seed) {
   float x = w * .5f - 1, top = h * .5f + 4, y = -h * .5f + 2;
   bench.slab({{-x, top}, {x, top}, {x - h * .9f, y}, {-x, y}}, rim, -4, 3, 2),
       bench.bar({-x, y + 6}, {x - h * 1.1f, y + 8}, brass, 0, 5, .6f);
-  for (int i = 0; i < 5; ++i)
-    bench.slab({{-x + 30 + i * 34.f, top},
-                {-x + 48 + i * 34.f, top},
-                {-x + 36 + i * 34.f, y + 13},
-                {-x + 18 + i * 34.f, y + 13}},
-               dark, 0, 4.4f, 1);
+  for (int i = 0; i < 5; ++i) {
+    const auto at = [&](float right, float up) { return V2{-x + right + i * 34.f, up}; };
+    bench.slab({at(30, top), at(48, top), at(36, y + 13), at(18, y + 13)}, dark, 0, 4.4f, 1);
+  }
   return bench.shoot(1);
 }
 
@@ -160,52 +178,12 @@ Canvas plaque(int w, int h, uint32_t colour, uint32_t seed) {
   Bench bench(w, h);
   int rim = bench.metal(0x565c5e, seed), brass = bench.metal(kBrass, seed + 1),
       face = bench.enamel(colour, seed + 2, 1);
-  float x = w * .5f - 1, y = h * .5f - 1, point = h * .30f;
-  auto blade = [&](float inset, int paint, float from, float to, float bevel) {
-    const std::vector<V2> outline{
-        {-x + inset, 0}, {-x + point + inset * .5f, -y + inset * .7f}, {x - point - inset * .5f, -y + inset * .7f},
-        {x - inset, 0},  {x - point - inset * .5f, y - inset * .7f},   {-x + point + inset * .5f, y - inset * .7f}};
-    bench.slab(outline, paint, from, to, bevel);
+  const auto plate = [&](float inset, int paint, float from, float to, float bevel) {
+    bench.blade(w * .5f - 1 - inset, h * .5f - 1 - inset * .7f, h * .30f - inset * .5f, paint, from, to, bevel);
   };
-  blade(0, rim, -3, 3, 1.8f), blade(5, brass, 0, 5, 1.2f), blade(8, face, 0, 6.5f, 1.2f);
+  plate(0, rim, -3, 3, 1.8f), plate(5, brass, 0, 5, 1.2f), plate(8, face, 0, 6.5f, 1.2f);
   return bench.shoot(1);
 }
-
-namespace {
-// Long feathers under short ones, each with a bent tip.
-void feathers(Bench& bench, V2 root, int light, int dark) {
-  const float scale = bench.h / 158.f;
-  for (float side : {-1.f, 1.f})
-    for (bool isShort : {false, true})
-      for (int i = 7; i >= 0; --i) {
-        const float reach = bench.w * (isShort ? .105f : .205f) * (1 - i * (isShort ? .05f : .075f)),
-                    turn = radians(2.f + i * 8.2f), z = -6 + (7 - i) * .7f + isShort * 7;
-        const V2 way{std::cos(turn) * side, std::sin(turn)}, from{side * root.x, root.y + i * 7.2f * scale};
-        const V2 up = V2{-way.y * side, way.x * side} * (way.x * side < 0 ? -1.f : 1.f);
-        const float half = (isShort ? 7.f : 7.6f) * scale;
-        bench.slab(
-            {from - up * half, from + way * (reach * .80f) - up * half, from + way * (reach * .97f) + up * (half * .1f),
-             from + way * reach + up * (half * 1.1f), from + way * (reach * .8f) + up * half, from + up * half},
-            (i + isShort) % 2 ? light : dark, z, z + 6, 2.0f);
-      }
-}
-
-void medal(Bench& bench, float y, float radius, int metal, int ribbon) {
-  const float scale = bench.h / 158.f;
-  for (float side : {-1.f, 1.f})
-    bench.slab({{side * 6, y - radius * .3f},
-                {side * 74 * scale, y + 5 * scale},
-                {side * 62 * scale, y - 5 * scale},
-                {side * 74 * scale, y - 17 * scale},
-                {side * 6, y - radius * .95f}},
-               ribbon, 14, 18, 1);
-  bench.use(metal).lathe(
-      {0, y, 10}, kUp,
-      {{0, 0}, {0, radius}, {10, radius}, {13, radius * .93f}, {13, radius * .84f}, {9, radius * .80f}, {9, 0}}, 48);
-  bench.use(ribbon).lathe({0, y, 17}, kUp, {{0, radius * .8f}, {3, radius * .76f}, {4, radius * .3f}, {4, 0}}, 48);
-  bench.use(metal).star({0, y, 20}, .66f * radius, .27f * radius, radius * .3f);
-}
-}  // namespace
 
 Canvas wings(int w, int h, const std::string& text, bool lost, uint32_t seed) {
   Bench bench(w, h);
@@ -216,10 +194,7 @@ Canvas wings(int w, int h, const std::string& text, bool lost, uint32_t seed) {
   const float x = w * .315f, y = h * .29f, middle = -h * .12f;  // half the plate's width and height, and where it lies
   feathers(bench, {x - 16 * (h / 158.f), middle - y * .62f}, pale, brass);
   const auto plate = [&](float grow, int paint, float from, float to, float bevel) {
-    const float right = x + grow, up = y + grow, point = up * .6f;
-    const std::vector<V2> outline{{-right, middle}, {-right + point, middle - up}, {right - point, middle - up},
-                                  {right, middle},  {right - point, middle + up},  {-right + point, middle + up}};
-    bench.slab(outline, paint, from, to, bevel);
+    bench.blade(x + grow, y + grow, (y + grow) * .6f, paint, from, to, bevel, middle);
   };
   plate(6, rim, 4, 12, 2.4f), plate(1, brass, 10, 15, 1.4f), plate(-3, face, 12, 16.5f, 1.4f);
   medal(bench, middle + y + h * .06f, h * .155f, brass, red);  // on the plate's upper edge

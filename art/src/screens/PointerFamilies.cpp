@@ -16,8 +16,7 @@ void pointing(const Recipe& r, Output& out) {  // an arrow in a glow, which nudg
             {length / 2, {-way, 0}, 0, {1, 1}, 255, "sineInOut"},
             {length, {-way * 2, 0}, 0, {1, 1}, faintest}};
   };
-  effect.add({length, true, {{{light}, nudging(80), true}, {{arrow}, nudging(255)}}});
-  effect.write(out);
+  effect.add({length, true, {{{light}, nudging(80), true}, {{arrow}, nudging(255)}}}).write(out);
 }
 }  // namespace
 

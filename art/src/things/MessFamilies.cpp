@@ -155,10 +155,7 @@ Canvas messTable(const Recipe& r) {
   o.samples = 3, o.skyLights = 14, o.keyLights = 6, o.shadowMap = 2200, o.exposure = .42f;
   o.key = {3.2f, 2.1f, 1.2f}, o.keyFrom = {.7f, -.3f, .5f};
   Canvas c(draw(s, Camera::lens(kEye, kEye + V3{0, 1, 0}, kLens, {r.w / 2.f, -468}), r.w, r.h, o));
-  c.eachPixel([&](int, int y, Canvas::Px& p) {
-    const float light = 1 - .7f * ramp(.7f, .86f, float(y) / r.h);
-    p *= light;
-  });
+  c.eachPixel([&](int, int y, Canvas::Px& p) { p *= 1 - .7f * ramp(.7f, .86f, float(y) / r.h); });
   return c;
 }
 }  // namespace
