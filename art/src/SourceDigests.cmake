@@ -2,13 +2,20 @@
 # reach through its includes, so that the program knows which pictures a change of its own sources touches.
 #   cmake -DSOURCES=folder -DOUT=file -P SourceDigests.cmake
 cmake_minimum_required(VERSION 3.20)
-# A header's sources are all those that include it first.
+# A header is implemented by the source of its name, and by sources of its folder that include it and have no header of
+# their own.
 file(GLOB_RECURSE sources RELATIVE ${SOURCES} ${SOURCES}/*.cpp)
-list(FILTER sources EXCLUDE REGEX "Families\\.cpp|main\\.cpp")
+list(FILTER sources EXCLUDE REGEX "Families\\.cpp")
 foreach(source ${sources})
-  file(STRINGS ${SOURCES}/${source} first REGEX "^#include \"" LIMIT_COUNT 1)
-  string(REGEX REPLACE "#include \"([A-Za-z/]+)\\.h\"" "\\1" header "${first}")
-  list(APPEND sources_of_${header} ${source})
+  string(REPLACE ".cpp" ".h" own ${source})
+  get_filename_component(folder ${source} DIRECTORY)
+  if(NOT EXISTS ${SOURCES}/${own})
+    file(STRINGS ${SOURCES}/${source} headers REGEX "^#include \"${folder}/")
+    foreach(header ${headers})
+      string(REGEX REPLACE "#include \"([A-Za-z/]+)\\.h\"" "\\1" header "${header}")
+      list(APPEND sources_of_${header} ${source})
+    endforeach()
+  endif()
 endforeach()
 file(GLOB groups RELATIVE ${SOURCES} ${SOURCES}/*/*Families.cpp)
 set(declarations "")

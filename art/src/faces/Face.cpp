@@ -2,20 +2,33 @@
 
 namespace {
 using Curve = Pen::Curve;
+using Head = Person::Head;
+using Eyes = Person::Eyes;
+using Nose = Person::Nose;
 using Mood = Person::Mood;
 using Beard = Person::Beard;
 using Mark = Person::Mark;
 
+Curve jawOf(Head head) {
+  switch (head) {
+    case Head::Square:
+      return "72,-20 68,1 73,24 68,52 64,80 59,103 47,114 16,115 -6,108 -49,80 -60,58";
+    case Head::Lean:
+      return "71,-20 66,1 73,22 64,50 59,78 54,105 43,118 22,118 0,107 -44,72 -58,50";
+    case Head::Heavy:
+      return "71,-20 69,1 76,28 77,60 70,90 55,111 30,121 -8,117 -48,97 -64,64";
+    case Head::Young:
+      return "70,-20 67,1 72,26 67,56 59,84 50,104 33,111 6,106 -42,77 -58,54";
+    case Head::Oval:
+      return "69,-22 66,0 71,24 66,52 55,80 45,99 31,106 10,102 -30,79 -54,52";
+    case Head::Round:
+      return "69,-22 67,0 73,28 70,56 58,83 46,99 28,105 2,101 -36,81 -57,54";
+  }
+  return "";
+}
+
 Curve outlineOf(const Person& person) {
-  static const Curve jaws[] = {
-      "72,-20 68,1 73,24 68,52 64,80 59,103 47,114 16,115 -6,108 -49,80 -60,58",
-      "71,-20 66,1 73,22 64,50 59,78 54,105 43,118 22,118 0,107 -44,72 -58,50",
-      "71,-20 69,1 76,28 77,60 70,90 55,111 30,121 -8,117 -48,97 -64,64",
-      "70,-20 67,1 72,26 67,56 59,84 50,104 33,111 6,106 -42,77 -58,54",
-      "69,-22 66,0 71,24 66,52 55,80 45,99 31,106 10,102 -30,79 -54,52",
-      "69,-22 67,0 73,28 70,56 58,83 46,99 28,105 2,101 -36,81 -57,54",
-  };
-  return "-80,10! -90,-35 -74,-84 -12,-112 44,-98 66,-58 " + jaws[int(person.head)] + " -64,30!";
+  return "-80,10! -90,-35 -74,-84 -12,-112 44,-98 66,-58 " + jawOf(person.head) + " -64,30!";
 }
 
 // The light on a face: half its planes lie in shade.
@@ -48,7 +61,7 @@ void planes(const Pen& pen, const Person& person, const Tones& skin) {
   if (person.woman())
     womansShade(pen, skin);
   else
-    mansShade(pen, skin, person.head == Person::Head::Heavy || person.head == Person::Head::Young);
+    mansShade(pen, skin, person.head == Head::Heavy || person.head == Head::Young);
   pen.fill("0,-74 34,-82 56,-66 61,-42 54,-30 32,-25! 14,-32 2,-48", skin.light, person.woman() ? .5f : 1);
   pen.fill("-22,16! -6,18 9,19! 2,29 -7,31", skin.light, person.woman() ? .6f : 1);
   pen.fill("48,15! 60,14 69,15! 67,26 58,32!", skin.light);
@@ -71,23 +84,32 @@ void years(const Pen& pen, const Person& person, const Tones& skin) {
         "-10,-55 20,-59 52,-55; -30,2 -36,0 -43,-4; -30,6 -36,9 -41,14; -3,78 -6,90 -2,102; 4,20 -8,27 -22,24;33,-31 "
         "32,-22 33,-14",
         2.1f);
-  if (person.head == Person::Head::Heavy) lines("0,100 26,109 52,101", 3);
-  if (person.head == Person::Head::Square) lines("36,98 37,105 36,112", 2.4f);
+  if (person.head == Head::Heavy) lines("0,100 26,109 52,101", 3);
+  if (person.head == Head::Square) lines("36,98 37,105 36,112", 2.4f);
+}
+
+struct Lids {
+  Curve upper, lower, fold;
+};
+Lids lidsOf(Eyes eyes) {
+  switch (eyes) {
+    case Eyes::Steady:
+      return {"-16,1 -8,-5 3,-6.5 11,-3 16,3", "6,4.5 -6,5", "-18,-3 -7,-10 5,-11 15,-4"};
+    case Eyes::Narrow:
+      return {"-17,1 -8,-3.5 3,-4.5 11,-2 16,2", "6,3.4 -6,3.6", "-21,1 -9,-7 5,-8 15,-5"};
+    case Eyes::Wide:
+      return {"-16,1 -9,-6.5 2,-8.5 11,-4.5 16,3", "6,6 -7,6", "-17,-5 -7,-12 5,-13 15,-6"};
+    case Eyes::Heavy:
+      return {"-16,3 -8,-2.5 3,-4 11,-2 16,2", "6,5.5 -6,6.5", "-18,-1 -8,-9 5,-11 15,-4"};
+    case Eyes::Almond:
+      return {"-17,-2 -8,-5.5 3,-5.5 11,-2 16,4", "6,4 -7,3.5", ""};
+  }
+  return {};
 }
 
 // The pen's origin is the middle of the eye, and x runs towards the nose; `side` tells which way that is on paper.
 void eye(const Pen& pen, const Person& person, const Tones& skin, float side) {
-  struct Lids {
-    Curve upper, lower, fold;
-  };
-  static const Lids all[] = {
-      {"-16,1 -8,-5 3,-6.5 11,-3 16,3", "6,4.5 -6,5", "-18,-3 -7,-10 5,-11 15,-4"},
-      {"-17,1 -8,-3.5 3,-4.5 11,-2 16,2", "6,3.4 -6,3.6", "-21,1 -9,-7 5,-8 15,-5"},
-      {"-16,1 -9,-6.5 2,-8.5 11,-4.5 16,3", "6,6 -7,6", "-17,-5 -7,-12 5,-13 15,-6"},
-      {"-16,3 -8,-2.5 3,-4 11,-2 16,2", "6,5.5 -6,6.5", "-18,-1 -8,-9 5,-11 15,-4"},
-      {"-17,-2 -8,-5.5 3,-5.5 11,-2 16,4", "6,4 -7,3.5", ""},
-  };
-  const Lids& lids = all[int(person.eyes)];
+  const Lids lids = lidsOf(person.eyes);
   const Curve opening = lids.upper + "! " + lids.lower;
   pen.fill(opening, blend(kPaper, skin.base, .15f));
   pen.within(opening, [&] {
@@ -104,28 +126,60 @@ void eye(const Pen& pen, const Person& person, const Tones& skin, float side) {
   if (person.woman()) pen.fill("-4,-6! -14,-4.5 -22,-6.5! -18,0 -14,2.5! -11,-2", kInk);
 }
 
+struct Mien {
+  float brows;            // degrees by which their inner ends sink
+  float near, far, open;  // how high the mouth's near and far corner are pulled, and how far the lips open
+};
+Mien mienOf(Mood mood) {
+  switch (mood) {
+    case Mood::Firm:
+      return {4, -1, -.5f, 0};
+    case Mood::Smile:
+      return {-2, 5, 4, 0};
+    case Mood::Grin:
+      return {-3, 7, 6, 9};
+    case Mood::Stern:
+      return {11, -5, -4, 0};
+    case Mood::Wry:
+      return {3, 6, -1, 0};
+    case Mood::Shout:
+      return {13, -5, -4, 19};
+  }
+  return {};
+}
+
 void brow(const Pen& pen, const Person& person, float lift) {
-  static constexpr float kSlopes[] = {4, -2, -3, 11, 3, 13};  // degrees by which the inner end sinks, for each mood
   const uint32_t colour = blend(person.dye.base, kInk, person.age >= 60 ? .4f : .66f);
-  const Pen at = pen.at({0, -17 - lift}, {1, person.woman() ? 1 : person.brows}, kSlopes[int(person.mood)]);
+  const Pen at = pen.at({0, -17 - lift}, {1, person.woman() ? 1 : person.brows}, mienOf(person.mood).brows);
   if (person.woman())
     at.fill("18,1! 17,-3.5 2,-7 -11,-8 -23,0! -10,-4.5 2,-2.5", colour);
   else
     at.fill("20,4! 19,-4! 4,-6 -13,-7! -25,3! -12,0 3,1.5", colour);
 }
 
+struct Form {
+  Curve ridge;
+  V2 wing;  // where the nose's near side meets the cheek
+  float spread;
+};
+Form formOf(Nose nose) {
+  switch (nose) {
+    case Nose::Straight:
+      return {"33,-6 36,10 43,28 49,41 45,49", {10, 44}, 1};
+    case Nose::Hooked:
+      return {"33,-8 40,6 50,22 54,42 47,53", {11, 45}, 1.05f};
+    case Nose::Broad:
+      return {"33,-4 35,12 42,26 51,37 50,48", {4, 44}, 1.25f};
+    case Nose::Snub:
+      return {"33,-2 33,12 39,26 47,35 44,44", {12, 40}, .92f};
+    case Nose::Fine:
+      return {"33,0 34,14 39,28 44,38 41,45", {16, 41}, .76f};
+  }
+  return {};
+}
+
 void nose(const Pen& pen, const Person& person, const Tones& skin) {
-  struct Form {
-    Curve ridge;
-    V2 wing;  // where the nose's near side meets the cheek
-    float spread;
-  };
-  static const Form all[] = {
-      {"33,-6 36,10 43,28 49,41 45,49", {10, 44}, 1},    {"33,-8 40,6 50,22 54,42 47,53", {11, 45}, 1.05f},
-      {"33,-4 35,12 42,26 51,37 50,48", {4, 44}, 1.25f}, {"33,-2 33,12 39,26 47,35 44,44", {12, 40}, .92f},
-      {"33,0 34,14 39,28 44,38 41,45", {16, 41}, .76f},
-  };
-  const Form& form = all[int(person.nose)];
+  const Form form = formOf(person.nose);
   const Pen base = pen.at(form.wing, {form.spread, person.woman() ? .8f : 1});
   pen.fill(form.ridge + " 30,46! 22,30! 26,0!", skin.base);
   pen.fill(
@@ -149,23 +203,19 @@ float parted(float x) {
 }
 
 void mouth(const Pen& face, const Person& person, const Tones& skin) {
-  struct Pull {
-    float near, far, open;  // how high the near and the far corner are pulled, and how far the lips open
-  };
-  static constexpr Pull kMoods[] = {{-1, -.5f, 0}, {5, 4, 0}, {7, 6, 9}, {-5, -4, 0}, {6, -1, 0}, {-5, -4, 19}};
-  const Pull pull = kMoods[int(person.mood)];
+  const Mien mien = mienOf(person.mood);
   const bool isWoman = person.woman();
   const Pen lips = face.at({31, isWoman ? 66.f : 71.f}, {person.mouthWidth * (isWoman ? .86f : 1), person.lips});
   const Pen upper = lips.warped([=](V2 p) {
-    const float out = towardsCorner(p.x), lift = out * out * (p.x < 0 ? pull.near : pull.far);
-    return V2{p.x * (pull.near > 0 ? 1.08f : 1), p.y - lift - pull.open * .15f};
+    const float out = towardsCorner(p.x), lift = out * out * (p.x < 0 ? mien.near : mien.far);
+    return V2{p.x * (mien.near > 0 ? 1.08f : 1), p.y - lift - mien.open * .15f};
   });
-  const Pen lower = upper.warped([=](V2 p) { return V2{p.x, p.y + pull.open * parted(p.x)}; });
+  const Pen lower = upper.warped([=](V2 p) { return V2{p.x, p.y + mien.open * parted(p.x)}; });
   const Tones red = Tones::of(isWoman ? blend(person.lipstick, skin.shade, .25f) : blend(skin.half, 0xb85848, .25f));
   lower.fill("-15,12! 0,12 14,10! 8,17 -4,18", isWoman ? skin.half : skin.shade);
-  if (pull.open)
+  if (mien.open)
     upper.warped([=](V2 p) {
-           return V2{p.x, p.y + clamp01(p.y) * pull.open * parted(p.x)};
+           return V2{p.x, p.y + clamp01(p.y) * mien.open * parted(p.x)};
          })
         .shape("-28,0! -10,-1 8,-1 21,0! 17,1 8,1 -10,1 -22,1", 0x4a1820,
                [&] { upper.fill("-23,-4! 19,-4! 17,6! 0,7.5 -21,6!", kPaper); });  // teeth
@@ -174,7 +224,7 @@ void mouth(const Pen& face, const Person& person, const Tones& skin) {
   upper.fill(isWoman ? "-28,0! -14,-5 -4,-8.5 2,-6! 7,-8.5 15,-4.5 21,0! 2,1"
                      : "-27,0! -12,-3.5 -3,-5.5 2,-4! 7,-5.5 21,0! 2,1",
              isWoman ? red.half : blend(red.half, skin.shade, .6f));
-  if (!pull.open) upper.strokes("-29,0 -14,0 -4,-.6 2,1 8,-.6 22,0", isWoman ? 2.2f : 3);
+  if (!mien.open) upper.strokes("-29,0 -14,0 -4,-.6 2,1 8,-.6 22,0", isWoman ? 2.2f : 3);
   upper.strokes("-28,-3.5 -30,0 -29,4", 2.2f, skin.shade);
 }
 

@@ -5,7 +5,6 @@ using Curve = Pen::Curve;
 using Hat = Person::Hat;
 using Coat = Person::Coat;
 using Arms = Person::Arms;
-using Part = void (*)(const Pen& pen, const Person& person);
 
 const Tones kGold = Tones::of(0xdcaa44), kLeather = Tones::of(0x5c3a24), kBlack = Tones::of(0x2c2a30),
             kLinen = {0xfffaea, 0xefe4ca, 0xcbbfae, 0x968e94}, kFleece = Tones::of(0xdcc498),
@@ -346,9 +345,7 @@ void nurseCap(const Pen& pen, const Person& person) {
   badge(pen.at({20, -117}, {.8f, .8f}), person, false);
 }
 
-void raisedGoggles(const Pen& pen, const Person&) { goggles(pen.at({0, -66})); }
-
-void headset(const Pen& pen, const Person&) {
+void headset(const Pen& pen) {
   pen.cord("-76,-10 -72,-70 -44,-116 -6,-131", 9, kBlack.light);
   pen.cord("-74,44 -82,100 -66,170 -80,260", 2, kBlack.light);
   earphone(pen, kBlack);
@@ -356,11 +353,25 @@ void headset(const Pen& pen, const Person&) {
 }  // namespace
 
 void drawCoat(const Pen& pen, const Person& person) {
-  constexpr Part kCoats[] = {tunic, dressUniform, furJacket, overalls, scarf, sweater, apron};  // in the order of Coat
   const Curve closed = "-72,116! -26,150 16,160 46,132!", open = "-72,116! -40,170 18,232! 42,180 46,132!";
   body(pen, person, person.coat == Coat::Overalls ? open : closed);
   honours(pen, person);
-  kCoats[int(person.coat)](pen, person);
+  switch (person.coat) {
+    case Coat::Tunic:
+      return tunic(pen, person);
+    case Coat::Dress:
+      return dressUniform(pen, person);
+    case Coat::Jacket:
+      return furJacket(pen, person);
+    case Coat::Overalls:
+      return overalls(pen, person);
+    case Coat::Scarf:
+      return scarf(pen, person);
+    case Coat::Sweater:
+      return sweater(pen, person);
+    case Coat::Apron:
+      return apron(pen, person);
+  }
 }
 
 void drawArms(const Pen& pen, const Person& person) {
@@ -369,9 +380,32 @@ void drawArms(const Pen& pen, const Person& person) {
 }
 
 void drawHat(const Pen& pen, const Person& person) {
-  constexpr Part kHats[] = {peakedCap, sideCap,  beret,    helmet,        tankerHelmet, furHat,
-                            fieldCap,  kerchief, nurseCap, raisedGoggles, headset};  // in the order of Hat
-  if (person.hat != Hat::None) kHats[int(person.hat) - 1](pen, person);
+  switch (person.hat) {
+    case Hat::None:
+      return;
+    case Hat::Peaked:
+      return peakedCap(pen, person);
+    case Hat::Side:
+      return sideCap(pen, person);
+    case Hat::Beret:
+      return beret(pen, person);
+    case Hat::Helmet:
+      return helmet(pen, person);
+    case Hat::Tanker:
+      return tankerHelmet(pen, person);
+    case Hat::Fur:
+      return furHat(pen, person);
+    case Hat::Field:
+      return fieldCap(pen, person);
+    case Hat::Kerchief:
+      return kerchief(pen, person);
+    case Hat::Nurse:
+      return nurseCap(pen, person);
+    case Hat::Goggles:
+      return goggles(pen.at({0, -66}));
+    case Hat::Headset:
+      return headset(pen);
+  }
 }
 
 Pen::Curve roomForHair(const Person& person) {

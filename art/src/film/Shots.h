@@ -1,4 +1,5 @@
-// The opening film's four shots, each an effect whose sky lies beside it as a picture.
+// The opening film's four shots (Morning.cpp, Border.cpp, Town.cpp and Stand.cpp), each an effect whose sky lies beside
+// it as a picture.
 #pragma once
 #include <functional>
 

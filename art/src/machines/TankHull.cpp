@@ -31,16 +31,30 @@ std::vector<V2> around(std::initializer_list<Wheel> wheels, float beyond) {
     }
   return hullOf(points);
 }
+
+float usualWheel(Gear gear, bool light) {  // a road wheel's radius
+  switch (gear) {
+    case Gear::Large:
+      return light ? .37f : .41f;
+    case Gear::Rollers:
+      return light ? .24f : .30f;
+    case Gear::Bogies:
+    case Gear::Pairs:
+      return light ? .22f : .26f;
+    case Gear::Overlapping:
+      return .42f;
+    case Gear::Small:
+      return .17f;
+  }
+  return 0;
+}
 }  // namespace
 
 void TankHull::chassis() {
   if (design.hull == HullShape::Truck) return truck();
   const bool light = width < 2.7f;
   track = width * (design.kind == TankKind::Heavy ? .175f : .155f) * (1 + .55f * (design.tracks - 1));
-  // A road wheel's radius on light tanks and on others, in the order of Gear.
-  constexpr V2 kWheels[] = {{.37f, .41f}, {.24f, .30f}, {.22f, .26f}, {.42f, .42f}, {.17f, .17f}, {.22f, .26f}};
-  const V2 usual = kWheels[int(design.gear)];
-  wheel_ = design.wheel > 0 ? design.wheel : light ? usual.x : usual.y;
+  wheel_ = design.wheel > 0 ? design.wheel : usualWheel(design.gear, light);
   bool tall = design.gear == Gear::Overlapping || design.gear == Gear::Large;
   zTrack = design.hull == HullShape::Rhomboid ? 1.28f
            : tall                             ? wheel_ * 2 + (light ? .22f : .27f)
@@ -208,10 +222,26 @@ void TankHull::copyToRight(size_t first) {
 void TankHull::hull() {
   zNose = mix(zBelly_, zTrack, .72f);
   use(armour);
-  constexpr void (TankHull::*kHulls[])() = {&TankHull::slopedHull, &TankHull::steppedHull,
-                                            &TankHull::castHull,   &TankHull::rhomboidHull,
-                                            &TankHull::narrowHull, &TankHull::narrowHull};  // in the order of HullShape
-  (this->*kHulls[int(design.hull)])();
+  switch (design.hull) {
+    case HullShape::Sloped:
+      slopedHull();
+      break;
+    case HullShape::Stepped:
+      steppedHull();
+      break;
+    case HullShape::Cast:
+      castHull();
+      break;
+    case HullShape::Rhomboid:
+      rhomboidHull();
+      break;
+    case HullShape::Narrow:
+    case HullShape::Prow:
+      narrowHull();
+      break;
+    case HullShape::Truck:  // truck() builds all of it
+      break;
+  }
   if (design.hull != HullShape::Rhomboid) {  // mudguards
     const float inner = width * .5f - track, outer = width * .5f + .03f;
     use(armour);

@@ -1,4 +1,4 @@
-// The second step of building a tank: tracks, hull and what lies on it.
+// The second step of building a tank: tracks, hull and what lies on it. A lorry is built in TankTruck.cpp instead.
 #pragma once
 #include "machines/TankParts.h"
 

@@ -1,4 +1,6 @@
-// The last step of building a tank: its turret or whatever else stands on the hull, and the gun.
+// The last step of building a tank: the gun, and what carries it on the hull. That is a turret (TankTurret.cpp), a
+// casemate, a fort or an open mount (TankCasemate.cpp), or a frame for rockets (TankRockets.cpp). The gun itself, a
+// lorry's canopy and the fortress stand in TankTop.cpp.
 #pragma once
 #include "machines/TankHull.h"
 

@@ -1,7 +1,8 @@
 #include "places/City.h"
 
+#include <cassert>
+
 #include "drawing/Develop.h"
-#include "places/CityBuildings.h"
 #include "places/Scenery.h"
 
 namespace {
@@ -9,18 +10,17 @@ constexpr float kScale = 10, kTilt = 38;  // pixels a metre; degrees above the h
 constexpr float kYaw = 24;                // degrees by which all buildings are turned
 
 struct Site {
-  void (CityBuilder::*build)();
+  City::Building build;
+  V2 at;            // in pixels from the picture's lower left corner, y up
   V2 yard{15, 12};  // half of each side
   float size = 1;
+  V3 middle{};  // where `at` is on the ground; Layout finds it
 };
-// In the order of City::Building.
-constexpr Site kHome[] = {{&CityBuilder::commandCentre, {15, 13}},     {&CityBuilder::trainingGround, {22, 16}},
-                          {&CityBuilder::supplyDepot, {20, 11}, .95f}, {&CityBuilder::laboratory, {17, 12}},
-                          {&CityBuilder::factory, {23, 20}},           {&CityBuilder::mine, {18, 13}}};
-// In the order of City::kClanBuildings.
-constexpr Site kClanBase[] = {{&CityBuilder::club},     {&CityBuilder::clanHall},   {&CityBuilder::musterGround},
-                              {&CityBuilder::barracks}, {&CityBuilder::convoyYard}, {&CityBuilder::warRoom},
-                              {&CityBuilder::bossPen},  {&CityBuilder::fortress}};
+constexpr Site kHome[] = {
+    {&CityBuilder::commandCentre, {437, 700}, {15, 13}},     {&CityBuilder::trainingGround, {1112, 470}, {22, 16}},
+    {&CityBuilder::supplyDepot, {745, 655}, {20, 11}, .95f}, {&CityBuilder::laboratory, {270, 505}, {17, 12}},
+    {&CityBuilder::factory, {612, 285}, {23, 20}},           {&CityBuilder::mine, {1105, 715}, {18, 13}},
+};
 
 // Where buildings, roads and woods are. Metres from the picture's middle, unless told in pixels.
 struct Layout {
@@ -31,19 +31,16 @@ struct Layout {
   const uint32_t seed;
   const V2 half{picture.x / kScale * .5f + 14, picture.y / (kScale * std::sin(radians(kTilt))) * .5f + 24};
   std::vector<Site> sites;
-  std::vector<V3> middles;  // of the sites
   std::vector<Road> roads;
 
   Layout(V2 picture, uint32_t seed, City::Plan plan) : picture(picture), seed(seed) {
     if (plan == City::ClanBase) {
-      sites.assign(std::begin(kClanBase), std::end(kClanBase));
-      for (const City::Plot& plot : City::kClanBuildings) middles.push_back(at(plot.at));
+      for (const City::Plot& plot : City::kClanBuildings) settle({plot.build, plot.at});
       road({-80, 280}, {picture.x + 80, 320});
-      for (size_t i = 0; i < sites.size() / 2; ++i) roads.push_back({middles[i], middles[i + sites.size() / 2]});
+      for (size_t i = 0; i < sites.size() / 2; ++i)
+        roads.push_back({sites[i].middle, sites[i + sites.size() / 2].middle});
     } else {
-      sites.assign(std::begin(kHome), std::end(kHome));
-      for (V2 building : City::kBuildings) middles.push_back(at(building));
-      for (V3 middle : middles) roads.push_back({plaza(), middle});
+      for (const Site& site : kHome) settle(site), roads.push_back({plaza(), sites.back().middle});
       road({-80, 330}, {270, 440}), road({612, 200}, {760, -80}), road({1112, 400}, {1500, 250});
       road({270, 440}, {612, 200}), road({437, 690}, {300, 990});
       road({1500, 652}, {1130, 640}), road({1130, 640}, {930, 592});
@@ -65,9 +62,9 @@ struct Layout {
   }
   float inYard(V3 p, float wider = 0) const {  // above nought in the paved yard of a building
     float in = -1e9f;
-    for (size_t i = 0; i < sites.size(); ++i) {
-      const V3 there = Pose{{}, -kYaw}(V3{p.x, p.y, 0} - middles[i]);
-      const V2 yard = sites[i].yard;
+    for (const Site& site : sites) {
+      const V3 there = Pose{{}, -kYaw}(V3{p.x, p.y, 0} - site.middle);
+      const V2 yard = site.yard;
       in = std::max(in, std::min(yard.x + wider - std::fabs(there.x), yard.y + wider - std::fabs(there.y + 2)));
     }
     return in;
@@ -78,6 +75,7 @@ struct Layout {
   }
 
  private:
+  void settle(Site site) { site.middle = at(site.at), sites.push_back(site); }
   void road(V2 from, V2 to) { roads.push_back({at(from), at(to)}); }
 };
 
@@ -180,7 +178,11 @@ Camera City::camera(V2 middle) { return Camera::slanted(kTilt, kScale, middle); 
 
 V3 City::ground(V2 fromMiddle) { return {fromMiddle.x / kScale, fromMiddle.y / kScale / std::sin(radians(kTilt)), 0}; }
 
-Pose City::place(Building building) { return {ground(kBuildings[building] - V2{kWidth, kHeight} * .5f), kYaw}; }
+Pose City::place(Building building) {
+  const Site* site = std::ranges::find(kHome, building, &Site::build);
+  assert(site != std::end(kHome));
+  return {ground(site->at - V2{kWidth, kHeight} * .5f), kYaw};
+}
 
 DrawOptions City::daylight() {
   DrawOptions o;
@@ -194,11 +196,12 @@ City::City(int w, int h, uint32_t seed, Plan plan) : w_(w), h_(h), seed_(seed), 
   const Layout city({float(w), float(h)}, seed, plan);
   Rng rng(seed);
   layGround(solid_, city, rng);
-  for (size_t i = 0; i < city.sites.size(); ++i) {
+  for (const Site& site : city.sites) {
     CityBuilder building;
-    (building.*city.sites[i].build)();
-    for (Tri& t : building.tris) t.part = int(i) + 1;
-    solid_.add(building, {city.middles[i], kYaw, 0, 0, city.sites[i].size});
+    (building.*site.build)();
+    buildings_.push_back(site.build);
+    for (Tri& t : building.tris) t.part = int(buildings_.size());
+    solid_.add(building, {site.middle, kYaw, 0, 0, site.size});
   }
   plantTrees(solid_, city, buildHomes(solid_, city, rng), rng);
   CityBuilder things;
@@ -216,9 +219,9 @@ Canvas City::picture() const {
   return c;
 }
 
-Canvas City::lit(int building, V2 corner, int w, int h) const {
+Canvas City::lit(Building building, V2 corner, int w, int h) const {
   DrawOptions alone = options_;
-  alone.onlyPart = building + 1;
+  alone.onlyPart = int(std::ranges::find(buildings_, building) - buildings_.begin()) + 1;
   alone.exposure *= 1.45f;
   const Canvas all(draw(solid_, camera_, w_, h_, alone, *lighting_));
   Canvas bright(w, h), c(w, h);

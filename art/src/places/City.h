@@ -1,10 +1,11 @@
 // The main city and a clan's base: one large picture of each, its buildings once more as they light up under a finger,
-// and what stirs in the city.
+// and what stirs in the city (CityLife.cpp).
 #pragma once
 #include <optional>
 
 #include "drawing/Canvas.h"
 #include "drawing/Lighting.h"
+#include "places/CityBuildings.h"
 
 class Output;
 
@@ -20,33 +21,40 @@ class City {
   City(int w, int h, uint32_t seed, Plan plan = Home);
   Canvas picture() const;
 
-  enum Building { CommandCentre, TrainingGround, SupplyDepot, Laboratory, Factory, Mine };
   static constexpr float kWidth = 1400, kHeight = 900;
-  // Where the buildings stand, and the lorries' way from the right side to the depot's gate: in pixels from the
-  // picture's lower left corner, y up.
-  static constexpr V2 kBuildings[] = {{437, 700}, {1112, 470}, {745, 655}, {270, 505}, {612, 285}, {1105, 715}};
+  // The lorries' way from the right side to the depot's gate, in pixels from the picture's lower left corner, y up.
   static constexpr V2 kDelivery[] = {{1480, 645}, {1130, 640}, {960, 604}, {835, 535}, {800, 585}, {776, 634}};
   // The tops of the factory's chimneys and of the command centre's flagpole, in metres from the middle of the
   // building's floor.
   static constexpr V3 kChimneys[] = {{-13, 6, 24}, {-8.5f, 7, 21}, {12.5f, 6.5f, 23}}, kFlagpole{0, 0, 16.9f};
-  static Pose place(Building building);
+  using Building = void (CityBuilder::*)();  // each is known by what builds it
+  static Pose place(Building building);      // in the commander's city
 
   // A building alone, bright, with a rim of light: that part of the picture whose lower left corner lies at `corner`.
-  Canvas lit(int building, V2 corner, int w, int h) const;
+  Canvas lit(Building building, V2 corner, int w, int h) const;
 
   struct Plot {
     const char* name;
-    V2 at;  // as in kBuildings
+    Building build;
+    V2 at;  // in pixels, as kDelivery
   };
-  static constexpr Plot kClanBuildings[] = {{"club", {220, 450}},   {"hall", {600, 450}},   {"mobilize", {980, 480}},
-                                            {"force", {1380, 480}}, {"escort", {210, 150}}, {"war", {600, 130}},
-                                            {"boss", {980, 170}},   {"siege", {1380, 160}}};
+  static constexpr Plot kClanBuildings[] = {
+      {"club", &CityBuilder::club, {220, 450}},
+      {"hall", &CityBuilder::clanHall, {600, 450}},
+      {"mobilize", &CityBuilder::musterGround, {980, 480}},
+      {"force", &CityBuilder::barracks, {1380, 480}},
+      {"escort", &CityBuilder::convoyYard, {210, 150}},
+      {"war", &CityBuilder::warRoom, {600, 130}},
+      {"boss", &CityBuilder::bossPen, {980, 170}},
+      {"siege", &CityBuilder::fortress, {1380, 160}},
+  };
 
  private:
   const int w_, h_;
   const uint32_t seed_;
   const Camera camera_;
-  Solid solid_;  // its parts are the buildings, counted from 1
+  std::vector<Building> buildings_;
+  Solid solid_;  // its parts are `buildings_`, counted from 1
   const DrawOptions options_ = daylight();
   std::optional<Lighting> lighting_;
 };

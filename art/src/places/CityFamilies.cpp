@@ -11,12 +11,12 @@ struct Light {
   int w, h;
 };
 constexpr Light kLights[] = {
-    {"command_light", City::CommandCentre, {299, 624}, 292, 250},
-    {"extraction_card_light", City::SupplyDepot, {567, 576}, 400, 290},
-    {"factory_light", City::Factory, {401, 48}, 455, 510},
-    {"mine_light", City::Mine, {938, 649}, 370, 215},
-    {"tech_light", City::Laboratory, {40, 375}, 498, 287},
-    {"train_light", City::TrainingGround, {852, 338}, 547, 368},
+    {"command_light", &CityBuilder::commandCentre, {299, 624}, 292, 250},
+    {"extraction_card_light", &CityBuilder::supplyDepot, {567, 576}, 400, 290},
+    {"factory_light", &CityBuilder::factory, {401, 48}, 455, 510},
+    {"mine_light", &CityBuilder::mine, {938, 649}, 370, 215},
+    {"tech_light", &CityBuilder::laboratory, {40, 375}, 498, 287},
+    {"train_light", &CityBuilder::trainingGround, {852, 338}, 547, 368},
 };
 
 // Draws the city under the recipe's own name, and beside it each building as it lights up under a finger.
@@ -32,9 +32,8 @@ void drawClanBase(const Recipe& r, Output& out) {
   const City base(r.w, r.h, r.seed(), City::ClanBase);
   out.picture(r.file, base.picture());
   const std::string folder = r.file.substr(0, r.file.rfind('/') + 1);
-  int building = 0;
-  for (const auto& [name, at] : City::kClanBuildings)
-    out.picture(folder + "b_" + name + ".png", base.lit(building++, {at.x - 200, at.y - 120}, 400, 320));
+  for (const auto& [name, building, at] : City::kClanBuildings)
+    out.picture(folder + "b_" + name + ".png", base.lit(building, {at.x - 200, at.y - 120}, 400, 320));
 }
 }  // namespace
 

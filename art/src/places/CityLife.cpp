@@ -4,7 +4,6 @@
 #include "drawing/Movement.h"
 #include "fire/Smoke.h"
 #include "machines/Tank.h"
-#include "places/CityBuildings.h"
 
 namespace {
 constexpr float kLength = 90, kStep = .125f;  // seconds; CityMap.cpp shows a new moment after each step
@@ -142,7 +141,7 @@ void drawCityLife(const std::string& name, Output& out) {
   EffectFile effect(name);
   Movement life{kLength, true, {}};
 
-  const Pose training = City::place(City::TrainingGround);
+  const Pose training = City::place(&CityBuilder::trainingGround);
   life.parts.push_back({lookout(effect, training.yaw + 80), {{0, inPicture(training({1, 3.5f, 0}))}}, false, kStep});
 
   std::vector<V3> way;
@@ -151,12 +150,12 @@ void drawCityLife(const std::string& name, Output& out) {
   std::reverse(way.begin(), way.end());
   life.parts.push_back(drive(effect, rounded(way), 48, false));
 
-  const V2 pole = inPicture(City::place(City::CommandCentre)(City::kFlagpole));
+  const V2 pole = inPicture(City::place(&CityBuilder::commandCentre)(City::kFlagpole));
   life.parts.push_back({flag(effect), {{0, pole}}, false, kStep});
 
   std::vector<std::string> film = smoke(effect);
   for (V3 chimney : City::kChimneys) {
-    const V2 top = inPicture(City::place(City::Factory)(chimney));
+    const V2 top = inPicture(City::place(&CityBuilder::factory)(chimney));
     life.parts.push_back({film, {{0, top + kPlume * .5f - kMouth}}, false, kStep});
     std::rotate(film.begin(), film.begin() + 5, film.end());
   }

@@ -1,5 +1,5 @@
-// Trees (Plants.cpp), buildings (Buildings.cpp) and smaller things for landscapes. Each stands on the ground around the
-// origin, its length along x. All is told in metres.
+// Trees (Plants.cpp), buildings (SceneryBuildings.cpp) and smaller things for landscapes. Each stands on the ground
+// around the origin, its length along x. All is told in metres.
 #pragma once
 #include "drawing/Solid.h"
 

@@ -1,4 +1,5 @@
-// Metal work: the buttons, frames, plates and badges that screens are made of, lit like everything else.
+// Metal work: the buttons and plates, frames (Frames.cpp), cards (Cards.cpp) and ornaments (Ornaments.cpp) that screens
+// are made of, lit like everything else.
 #pragma once
 #include <string>
 

@@ -86,12 +86,21 @@ constexpr Engine kEngines[kGearSets] = {
     {Bank::Turbine, 12, 0}, {Bank::Star, 9, 0}, {Bank::Vee, 4, 4},
 };
 
-const std::vector<V2> kCuts[] = {  // in the order of Cut
-    {{-.9f, -.8f}, {.9f, -.8f}, {.9f, .8f}, {-.9f, .8f}},
-    {{-1.05f, -.3f}, {-.8f, -.8f}, {.8f, -.8f}, {1.05f, -.3f}, {.62f, .85f}, {-.62f, .85f}},
-    polygon(6, 1.05f, 30),
-    {{0, -1.15f}, {.62f, -.65f}, {.88f, 0}, {.9f, .78f}, {0, 1.02f}, {-.9f, .78f}, {-.88f, 0}, {-.62f, -.65f}},
-    {{0, -1.15f}, {.82f, -.8f}, {.82f, .7f}, {.5f, 1.05f}, {-.5f, 1.05f}, {-.82f, .7f}, {-.82f, -.8f}}};
+std::vector<V2> outlineOf(Cut cut) {
+  switch (cut) {
+    case Cut::Sheet:
+      return {{-.9f, -.8f}, {.9f, -.8f}, {.9f, .8f}, {-.9f, .8f}};
+    case Cut::Glacis:
+      return {{-1.05f, -.3f}, {-.8f, -.8f}, {.8f, -.8f}, {1.05f, -.3f}, {.62f, .85f}, {-.62f, .85f}};
+    case Cut::Hexagon:
+      return polygon(6, 1.05f, 30);
+    case Cut::Shield:
+      return {{0, -1.15f}, {.62f, -.65f}, {.88f, 0}, {.9f, .78f}, {0, 1.02f}, {-.9f, .78f}, {-.88f, 0}, {-.62f, -.65f}};
+    case Cut::Tower:
+      return {{0, -1.15f}, {.82f, -.8f}, {.82f, .7f}, {.5f, 1.05f}, {-.5f, 1.05f}, {-.82f, .7f}, {-.82f, -.8f}};
+  }
+  return {};
+}
 
 struct Armoury : Workbench {
   explicit Armoury(const Livery& l) : livery(l) {}
@@ -184,11 +193,26 @@ struct Armoury : Workbench {
     badgeOnFlank({-.2f, -.9f, -.08f}, .36f);
   }
 
+  void mount(Mount mount) {
+    switch (mount) {
+      case Mount::Tripod:
+        return tripod();
+      case Mount::Wheels:
+        return carriage();
+      case Mount::Pedestal:
+        return pedestal();
+      case Mount::Mantlet:
+        return mantlet();
+      case Mount::CastTurret:
+        return castTurret();
+      case Mount::WeldedTurret:
+        return weldedTurret();
+    }
+  }
+
   void gun(const Gun& gun) {
-    constexpr void (Armoury::*kMounts[])() = {&Armoury::tripod,  &Armoury::carriage,   &Armoury::pedestal,
-                                              &Armoury::mantlet, &Armoury::castTurret, &Armoury::weldedTurret};
     at({{0, 0, .7f}, -18}, [&] {
-      at({{}, 0, 0, 0, gun.mount >= Mount::CastTurret ? .82f : 1}, [&] { (this->*kMounts[int(gun.mount)])(); });
+      at({{}, 0, 0, 0, gun.mount >= Mount::CastTurret ? .82f : 1}, [&] { mount(gun.mount); });
       at({{}, 0, gun.elevation, 0, 1.1f}, [&] {
         for (int i = 0; i < gun.barrels; ++i) barrel(gun, V3{0, .26f, .28f} * fromMiddle(i, gun.barrels));
         const float half = gun.bore * 1.7f;
@@ -270,7 +294,7 @@ struct Armoury : Workbench {
   }
 
   void armor(const Armor& armor) {
-    const std::vector<V2>& outline = kCuts[int(armor.cut)];
+    const std::vector<V2> outline = outlineOf(armor.cut);
     at(facing({0, 0, .8f}, 0, livery.winged ? 0 : 24), [&] {
       if (livery.winged) wings(fittings, {0, .25f, -.25f}, .5f, 1.15f);
       for (int i = 1; i < armor.layers; ++i) slab(i % 2 ? iron : fittings, outline, -.2f * i, -.2f * i + .13f, 0);
