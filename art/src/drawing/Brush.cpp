@@ -57,14 +57,11 @@ void cutBox(cairo_t* c, double x, double y, double w, double h, double k) {
 
 Canvas raised(const Canvas& shape, const Relief& r) {
   const int W = shape.w(), H = shape.h(), w = W / 2, h = H / 2;
-  Canvas metal(W, H), soft(W, H);
-  metal.paste(shape, 0, 0), soft.paste(shape, 0, 0);
+  Canvas metal = shape.copy(), soft = shape.copy();
   soft.blur(r.soft);
-  cairo_surface_flush(soft.surface());
-  const unsigned char* d = cairo_image_surface_get_data(soft.surface());
-  const int stride = cairo_image_surface_get_stride(soft.surface());
+  const uint32_t* slopes = soft.pixels();
   auto height = [&](int x, int y) {
-    return d[std::clamp(y, 0, H - 1) * stride + std::clamp(x, 0, W - 1) * 4 + 3] / 255.f;
+    return (slopes[std::clamp(y, 0, H - 1) * W + std::clamp(x, 0, W - 1)] >> 24) / 255.f;
   };
   Rgb top = rgb(r.top), bottom = rgb(r.bottom);
   metal.eachPixel([&](int x, int y, Canvas::Px& p) {
@@ -74,12 +71,11 @@ Canvas raised(const Canvas& shape, const Relief& r) {
     float l = std::max(0.f, dot(n, unit({-.5f, .68f, .55f})));
     Rgb c = mix(top, bottom, fall) * (.25f + 1.15f * l * (1.24f - .5f * fall)) +
             Rgb{1, .95f, .8f} * std::pow(l, 12.f) * .35f;
-    p.r = toScreen(std::min(1.f, c.x)), p.g = toScreen(std::min(1.f, c.y)), p.b = toScreen(std::min(1.f, c.z));
+    p = Canvas::Px::of(least(c, {1, 1, 1}), p.a);
   });
   Canvas out(w, h), shadow(w, h), edge(w, h);
   shadow.paste(metal, 0, 0, .5f);
-  shadow.eachPixel(
-      [&](int, int, Canvas::Px& p) { p.r = part(r.edge, 16), p.g = part(r.edge, 8), p.b = part(r.edge, 0); });
+  shadow.eachPixel([&](int, int, Canvas::Px& p) { p = Canvas::Px::of(r.edge, p.a); });
   for (int i = 0; i < 16; ++i) edge.paste(shadow, r.rim * std::cos(i * kPi / 8), r.rim * std::sin(i * kPi / 8));
   shadow.blur(1);
   out.paste(shadow, r.rim * .8f + .6f, r.rim * 1.2f + .8f, 1, .7f);

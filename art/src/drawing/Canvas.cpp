@@ -7,7 +7,7 @@
 #include <vector>
 
 namespace {
-// All pixels, row by row: in the format of these surfaces Cairo leaves no gaps between rows.
+// In the format of these surfaces Cairo leaves no gaps between the rows of pixels.
 uint32_t* pixelsOf(cairo_surface_t* s) {
   cairo_surface_flush(s);
   return reinterpret_cast<uint32_t*>(cairo_image_surface_get_data(s));
@@ -37,6 +37,14 @@ Canvas::Canvas(const Shot& shot) : Canvas(shot.w, shot.h) {
   }
   cairo_surface_mark_dirty(s_);
 }
+
+Canvas Canvas::copy() const {
+  Canvas c(w(), h());
+  c.paste(*this, 0, 0);
+  return c;
+}
+
+const uint32_t* Canvas::pixels() const { return pixelsOf(s_); }
 
 void Canvas::eachPixel(const std::function<void(int, int, Px&)>& f) {
   uint32_t* pixel = pixelsOf(s_);
@@ -188,5 +196,5 @@ Canvas Canvas::load(const std::string& path) {
 }
 
 void Canvas::save(const std::string& path) const {
-  (path.ends_with(".jpg") ? saveJpeg : savePng)(path, pixelsOf(s_), w(), h());
+  (path.ends_with(".jpg") ? saveJpeg : savePng)(path, pixels(), w(), h());
 }

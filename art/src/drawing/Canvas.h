@@ -20,6 +20,9 @@ class Canvas {
   cairo_surface_t* surface() const { return s_; }
   int w() const { return cairo_image_surface_get_width(s_); }
   int h() const { return cairo_image_surface_get_height(s_); }
+  Canvas copy() const;
+  // All pixels, row by row. The highest byte is alpha, by which red, green and blue are multiplied.
+  const uint32_t* pixels() const;
 
   struct Px {  // screen colours, not premultiplied, 0..1
     float r, g, b, a;
@@ -28,6 +31,7 @@ class Canvas {
       return {part(16), part(8), part(0), alpha};
     }
     static Px of(Rgb light, float alpha) { return {toScreen(light.x), toScreen(light.y), toScreen(light.z), alpha}; }
+    Rgb light() const { return {toLinear(r), toLinear(g), toLinear(b)}; }
     void operator*=(float light) { r *= light, g *= light, b *= light; }
   };
   void eachPixel(const std::function<void(int x, int y, Px&)>& f);

@@ -12,11 +12,10 @@ std::string EffectFile::frame(Canvas picture) {
 
 std::pair<std::string, V2> EffectFile::cutOut(const Canvas& picture) {
   int left = picture.w(), right = 0, top = picture.h(), bottom = 0;
-  const auto* pixels = reinterpret_cast<const uint32_t*>(cairo_image_surface_get_data(picture.surface()));
-  const int row = cairo_image_surface_get_stride(picture.surface()) / 4;
+  const uint32_t* pixel = picture.pixels();
   for (int y = 0; y < picture.h(); ++y)
     for (int x = 0; x < picture.w(); ++x)
-      if (pixels[y * row + x] >> 24)
+      if (*pixel++ >> 24)
         left = std::min(left, x), right = std::max(right, x + 1), top = std::min(top, y), bottom = y + 1;
   if (left >= right) return {frame(Canvas(1, 1)), {}};
   Canvas cut(right - left, bottom - top);

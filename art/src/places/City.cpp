@@ -224,9 +224,9 @@ Canvas City::lit(Building building, V2 corner, int w, int h) const {
   alone.onlyPart = int(std::ranges::find(buildings_, building) - buildings_.begin()) + 1;
   alone.exposure *= 1.45f;
   const Canvas all(draw(solid_, camera_, w_, h_, alone, *lighting_));
-  Canvas bright(w, h), c(w, h);
+  Canvas bright(w, h);
   bright.paste(all, -corner.x, corner.y + h - h_);
-  c.paste(bright, 0, 0);
+  Canvas c = bright.copy();
   c.eachPixel([](int, int, Canvas::Px& p) { p.r = 1, p.g = .84f, p.b = .45f; });
   c.blur(5);
   c.eachPixel([](int, int, Canvas::Px& p) { p.a = std::min(1.f, p.a * 2.2f); });

@@ -116,8 +116,7 @@ class Blueprint {
       flat.paste(Canvas(draw(tank.turned(yaw), Camera::slanted(2, 62, {x, kHigh * .72f}), kWide, kHigh, o)), 0, 0);
     };
     show(0, kWide * .36f), show(-90, kWide * .84f);
-    Canvas edges(kWide, kHigh);
-    edges.paste(flat, 0, 0);
+    Canvas edges = flat.copy();
     cairo_set_operator(edges, CAIRO_OPERATOR_DIFFERENCE), edges.paste(flat, 2, 2);
     edges.blur(1);
     edges.eachPixel([this](int, int, Canvas::Px& p) { line_.push_back(ramp(.02f, .2f, luma({p.r, p.g, p.b}))); });

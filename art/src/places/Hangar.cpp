@@ -1,7 +1,5 @@
 #include "places/Hangar.h"
 
-#include <array>
-
 #include "drawing/Develop.h"
 #include "drawing/Lighting.h"
 #include "drawing/Paints.h"
@@ -165,8 +163,7 @@ void showSky(Canvas& c) {  // above the trusses
 
 // Blurs what lies behind the tank's place.
 void focus(Canvas& c, V2 tank) {
-  Canvas sharp(c.w(), c.h());
-  sharp.paste(c, 0, 0);
+  const Canvas sharp = c.copy();
   c.blur(1);
   cairo_pattern_t* near = cairo_pattern_create_linear(0, tank.y - 70, 0, tank.y + 20);
   cairo_pattern_add_color_stop_rgba(near, 0, 0, 0, 0, 0), cairo_pattern_add_color_stop_rgba(near, 1, 0, 0, 0, 1);
@@ -197,8 +194,7 @@ Canvas shafts(int w, int h, uint32_t seed) {
 
 // What a lens and a film make of the hall: bright panes spill their light, shadows are cold and lights warm.
 void photograph(Canvas& c) {
-  Canvas spill(c.w(), c.h());
-  spill.paste(c, 0, 0);
+  Canvas spill = c.copy();
   spill.eachPixel([](int, int, Canvas::Px& p) {
     const float bright = ramp(.55f, .85f, luma({p.r, p.g, p.b}));
     p = {p.r * bright, p.g * bright, p.b * bright, 1};
