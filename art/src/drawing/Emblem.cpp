@@ -21,12 +21,11 @@ using Values = std::vector<std::vector<float>>;  // "256,90 40" is {256, 90}, {4
 void outline(cairo_t* c, const Values& p, size_t first, bool closed) {
   size_t n = p.size() - first;
   auto at = [&](size_t i) { return V2{p[first + i % n].at(0), p[first + i % n].at(1)}; };
-  auto size = [](V2 v) { return std::hypot(v.x, v.y); };
   std::vector<float> slope(n), bend(n);  // tangent of half the corner; how far before the corner its bend begins
   for (size_t i = 0; i < n; ++i) {
     if (p[first + i].size() < 3 || (!closed && (i == 0 || i == n - 1))) continue;
     V2 a = at(i + n - 1) - at(i), b = at(i + 1) - at(i);
-    float cosine = (a.x * b.x + a.y * b.y) / (size(a) * size(b));
+    float cosine = (a.x * b.x + a.y * b.y) / (length(a) * length(b));
     if (cosine < -.9999f) continue;  // straight on
     slope[i] = std::max(1e-3f, std::tan(std::acos(std::min(1.f, cosine)) / 2));
     bend[i] = p[first + i][2] / slope[i];
@@ -34,7 +33,7 @@ void outline(cairo_t* c, const Values& p, size_t first, bool closed) {
   std::vector<float> fit = bend;
   for (size_t i = 0; i < n; ++i) {  // two bends share the edge between them
     size_t j = (i + 1) % n;
-    float k = size(at(j) - at(i)) / std::max(1e-3f, bend[i] + bend[j]);
+    float k = length(at(j) - at(i)) / std::max(1e-3f, bend[i] + bend[j]);
     if (k < 1) fit[i] = std::min(fit[i], bend[i] * k), fit[j] = std::min(fit[j], bend[j] * k);
   }
   for (size_t i = 0; i < n; ++i) {
@@ -43,7 +42,7 @@ void outline(cairo_t* c, const Values& p, size_t first, bool closed) {
       cairo_line_to(c, m.x, m.y);
       continue;
     }
-    a = a * (1 / size(a)), b = b * (1 / size(b));
+    a = a * (1 / length(a)), b = b * (1 / length(b));
     float t = fit[i], pull = t - t * slope[i] * 4 / 3 * std::tan((kPi - 2 * std::atan(slope[i])) / 4);
     V2 from = m + a * t, c1 = m + a * pull, c2 = m + b * pull, to = m + b * t;
     cairo_line_to(c, from.x, from.y), cairo_curve_to(c, c1.x, c1.y, c2.x, c2.y, to.x, to.y);
@@ -51,65 +50,69 @@ void outline(cairo_t* c, const Values& p, size_t first, bool closed) {
   if (closed) cairo_close_path(c);
 }
 
-void arc(cairo_t* c, const Values& v, float from, float to) {
+void drawArc(cairo_t* c, const Values& v, float from, float to) {
   float width = v.at(2).at(0);
   cairo_arc(c, v[0].at(0), v[0].at(1), v[1].at(0) - width / 2, radians(from - 90), radians(to - 90));
   cairo_set_line_width(c, width), cairo_stroke(c);
 }
 
 // Corners around a middle, given by their turn (1 is all the way round) and distance.
-void spikes(cairo_t* c, const std::vector<float>& middle, const std::vector<V2>& corners) {
+void drawSpikes(cairo_t* c, const std::vector<float>& middle, const std::vector<V2>& corners) {
   for (V2 p : corners)
     cairo_line_to(c, middle.at(0) + p.y * std::sin(p.x * 2 * kPi), middle.at(1) - p.y * std::cos(p.x * 2 * kPi));
   cairo_fill(c);
+}
+
+void plate(cairo_t* c, const Values& v) { outline(c, v, 0, true), cairo_fill(c); }
+
+void bar(cairo_t* c, const Values& v) {
+  outline(c, v, 1, false), cairo_set_line_width(c, v.at(0).at(0)), cairo_stroke(c);
+}
+
+void seam(cairo_t* c, const Values& v) { outline(c, v, 0, false), cairo_set_line_width(c, kGap), cairo_stroke(c); }
+
+void box(cairo_t* c, const Values& v) {
+  const float x = v.at(0).at(0), y = v[0].at(1), x2 = v.at(1).at(0), y2 = v[1].at(1),
+              round = v.size() > 2 ? v[2].at(0) : 0;
+  plate(c, {{x, y, round}, {x2, y, round}, {x2, y2, round}, {x, y2, round}});
+}
+
+void disc(cairo_t* c, const Values& v) {
+  const std::vector<float>& r = v.at(1);
+  cairo_translate(c, v[0].at(0), v[0].at(1));
+  if (r.size() > 2) cairo_rotate(c, radians(r[2]));
+  cairo_scale(c, r.at(0), r.size() > 1 ? r[1] : r[0]);
+  cairo_arc(c, 0, 0, 1, 0, 2 * kPi), cairo_fill(c);
+}
+
+void ring(cairo_t* c, const Values& v) { drawArc(c, v, 0, 360); }
+void arc(cairo_t* c, const Values& v) { drawArc(c, v, v.at(3).at(0), v.at(4).at(0)); }
+
+void star(cairo_t* c, const Values& v) {
+  const float r = v.at(1).at(0), points = v.size() > 2 ? v[2].at(0) : 5, depth = v.size() > 3 ? v[3].at(0) : .44f;
+  std::vector<V2> corners;
+  for (float i = 0; i < points; ++i)
+    corners.push_back({i / points, r}), corners.push_back({(i + .5f) / points, r * depth});
+  drawSpikes(c, v[0], corners);
+}
+
+void cog(cairo_t* c, const Values& v) {
+  const float r = v.at(1).at(0), teeth = v.at(2).at(0);
+  std::vector<V2> corners;
+  for (float i = 0; i < teeth; ++i)
+    for (V2 p : {V2{-.27f, .8f}, V2{-.17f, 1}, V2{.17f, 1}, V2{.27f, .8f}})
+      corners.push_back({(i + p.x) / teeth, r * p.y});
+  drawSpikes(c, v[0], corners);
 }
 
 struct Kind {
   size_t most;                                // values that a shape of this kind may have
   void (*draw)(cairo_t* c, const Values& v);  // throws when a value is missing
 };
-const std::map<std::string, Kind> kinds = {
-    {"plate", {99, [](cairo_t* c, const Values& v) { outline(c, v, 0, true), cairo_fill(c); }}},
-    {"bar",
-     {99, [](cairo_t* c,
-             const Values& v) { outline(c, v, 1, false), cairo_set_line_width(c, v.at(0).at(0)), cairo_stroke(c); }}},
-    {"seam",
-     {99,
-      [](cairo_t* c, const Values& v) { outline(c, v, 0, false), cairo_set_line_width(c, kGap), cairo_stroke(c); }}},
-    {"box",
-     {3,
-      [](cairo_t* c, const Values& v) {
-        float x = v.at(0).at(0), y = v[0].at(1), x2 = v.at(1).at(0), y2 = v[1].at(1),
-              round = v.size() > 2 ? v[2].at(0) : 0;
-        outline(c, {{x, y, round}, {x2, y, round}, {x2, y2, round}, {x, y2, round}}, 0, true), cairo_fill(c);
-      }}},
-    {"disc",
-     {2,
-      [](cairo_t* c, const Values& v) {
-        const std::vector<float>& r = v.at(1);
-        cairo_translate(c, v[0].at(0), v[0].at(1));
-        if (r.size() > 2) cairo_rotate(c, radians(r[2]));
-        cairo_scale(c, r.at(0), r.size() > 1 ? r[1] : r[0]);
-        cairo_arc(c, 0, 0, 1, 0, 2 * kPi), cairo_fill(c);
-      }}},
-    {"ring", {3, [](cairo_t* c, const Values& v) { arc(c, v, 0, 360); }}},
-    {"arc", {5, [](cairo_t* c, const Values& v) { arc(c, v, v.at(3).at(0), v.at(4).at(0)); }}},
-    {"star",
-     {4,
-      [](cairo_t* c, const Values& v) {
-        float r = v.at(1).at(0), n = v.size() > 2 ? v[2].at(0) : 5, depth = v.size() > 3 ? v[3].at(0) : .44f;
-        std::vector<V2> p;
-        for (float i = 0; i < n; ++i) p.push_back({i / n, r}), p.push_back({(i + .5f) / n, r * depth});
-        spikes(c, v[0], p);
-      }}},
-    {"cog", {3, [](cairo_t* c, const Values& v) {
-               float r = v.at(1).at(0), n = v.at(2).at(0);
-               std::vector<V2> p;
-               for (float i = 0; i < n; ++i)
-                 for (V2 q : {V2{-.27f, .8f}, V2{-.17f, 1}, V2{.17f, 1}, V2{.27f, .8f}})
-                   p.push_back({(i + q.x) / n, r * q.y});
-               spikes(c, v[0], p);
-             }}}};
+constexpr size_t kMany = 99;
+const std::map<std::string, Kind> kinds = {{"plate", {kMany, plate}}, {"bar", {kMany, bar}}, {"seam", {kMany, seam}},
+                                           {"box", {3, box}},         {"disc", {2, disc}},   {"ring", {3, ring}},
+                                           {"arc", {5, arc}},         {"star", {4, star}},   {"cog", {3, cog}}};
 
 // ---- emblems
 struct Shape {
