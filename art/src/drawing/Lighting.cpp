@@ -8,8 +8,8 @@ using FourSteps = uint16_t __attribute__((vector_size(8)));
 constexpr float kGolden = 2.399963f;  // an angle by which each light is turned from the one before, so none line up
 constexpr float kSunSpread = .085f;   // how wide the key lights stand apart: shadows get soft edges
 
-V3 across(V3 axis, float upright) {  // at right angles to the axis, and level unless the axis is nearly upright
-  return unit(cross(std::fabs(axis.z) < upright ? kUp : V3{1, 0, 0}, axis));
+V3 across(V3 axis) {  // at right angles to the axis, and level unless the axis is nearly upright
+  return unit(cross(std::fabs(axis.z) < .95f ? kUp : V3{1, 0, 0}, axis));
 }
 }  // namespace
 
@@ -52,7 +52,7 @@ void Lighting::setLights(const Camera& camera, const DrawOptions& o) {
 
 // Notes for each place of a light's map how near to the light its first surface is.
 void Lighting::survey(Map& map, const std::vector<V3>& corners) const {
-  const V3 axis = map.light.towards, u = across(axis, .95f), v = cross(axis, u);
+  const V3 axis = map.light.towards, u = across(axis), v = cross(axis, u);
   map.scale = 1 / map.texel, map.half = map.size * .5f;
   map.x = Four{u.x, v.x, axis.x}, map.y = Four{u.y, v.y, axis.y}, map.z = Four{u.z, v.z, axis.z};
   map.steps.assign(size_t(map.size) * map.size + 3, 0);  // 3 more, as points are read by fours, also from the last on

@@ -11,13 +11,11 @@ Canvas softLight(int size, uint32_t colour) {
 }
 
 Canvas glint(int size, uint32_t colour) {
-  Canvas c(size, size);
-  c.eachPixel([&](int x, int y, Canvas::Px& p) {
-    float u = std::fabs((x + .5f) / size * 2 - 1), v = std::fabs((y + .5f) / size * 2 - 1), d = std::hypot(u, v);
-    float k = clamp01(std::pow(clamp01(1 - d), 4.f) + clamp01(1 - d) * std::exp(-std::min(u, v) * 30));
-    p = Canvas::Px::of(colour, k, k);
+  return Canvas::painted(size, size, [&](float u, float v) {
+    const float near = clamp01(1 - std::hypot(u, v)), aside = std::min(std::fabs(u), std::fabs(v));
+    const float k = clamp01(std::pow(near, 4.f) + near * std::exp(-aside * 30));
+    return Canvas::Px::of(colour, k, k);
   });
-  return c;
 }
 
 Canvas beams(int size, uint32_t colour, uint32_t seed) {

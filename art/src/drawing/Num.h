@@ -38,6 +38,9 @@ float heading(const auto& way) { return std::atan2(way.y, way.x) * 180 / kPi; } 
 inline V3 around(float turn, float radius = 1, float z = 0) {  // a point of a circle; the turn is in radians
   return {std::cos(turn) * radius, std::sin(turn) * radius, z};
 }
+inline V2 towards(float degrees, float length) {  // anticlockwise from the right
+  return {std::cos(radians(degrees)) * length, std::sin(radians(degrees)) * length};
+}
 
 // Where the i-th of so many in a row stands, counted from the row's middle.
 inline float fromMiddle(int i, int count) { return i - (count - 1) * .5f; }
@@ -82,6 +85,8 @@ inline uint32_t hashText(std::string_view s) {
   return scramble(h);
 }
 
+constexpr float kPer24Bits = 1.f / (1 << 24);  // makes 0..1 of a hash's upper 24 bits; a float holds no more
+
 // One stream of random numbers; the same seed gives the same stream everywhere.
 class Rng {
  public:
@@ -90,7 +95,7 @@ class Rng {
     s_ += 0x9e3779b9u;
     return scramble(s_);
   }
-  float operator()() { return (next() >> 8) * (1.f / 16777216.f); }
+  float operator()() { return (next() >> 8) * kPer24Bits; }
   float operator()(float a, float b) { return a + (b - a) * (*this)(); }
   int pick(int n) { return int(next() % uint32_t(n)); }
   bool chance(float p) { return (*this)() < p; }
@@ -103,9 +108,7 @@ constexpr uint32_t kHashX = 0x8da6b343u, kHashY = 0xd8163841u, kHashZ = 0xcb1ab3
 inline uint32_t latticeHash(int x, int y, int z, uint32_t seed) {
   return scramble(uint32_t(x) * kHashX ^ uint32_t(y) * kHashY ^ uint32_t(z) * kHashZ ^ seed);
 }
-inline float lattice(int x, int y, int z, uint32_t seed) {
-  return (latticeHash(x, y, z, seed) >> 8) * (1.f / 16777216.f);
-}
+inline float lattice(int x, int y, int z, uint32_t seed) { return (latticeHash(x, y, z, seed) >> 8) * kPer24Bits; }
 
 // Four numbers with which the processor computes at once. Each result is the same as if it were computed alone.
 using Four = float __attribute__((vector_size(16)));
@@ -158,7 +161,7 @@ class Cube {
 };
 // Value noise 0..1; `wrap` > 0 repeats it every `wrap` cells along x.
 inline float noise(V3 p, uint32_t seed, int wrap = 0) {
-  return Cube(p, seed, wrap).blend([](FourHashes h) { return toFloat(h >> 8) * (1.f / 16777216.f); });
+  return Cube(p, seed, wrap).blend([](FourHashes h) { return toFloat(h >> 8) * kPer24Bits; });
 }
 // Noise in three directions at once, each -.5 to .5.
 inline V3 jitter(V3 p, uint32_t seed) {

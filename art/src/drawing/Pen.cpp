@@ -9,8 +9,7 @@ uint32_t dimmed(uint32_t colour, V3 by) {
   return part(16, by.x) | part(8, by.y) | part(0, by.z);
 }
 
-float span(V2 v) { return std::hypot(v.x, v.y); }
-V2 heading(V2 v) { return v * (1 / std::max(span(v), 1e-4f)); }
+V2 unit(V2 v) { return v * (1 / std::max(length(v), 1e-4f)); }
 
 struct Knot {
   V2 at;
@@ -69,12 +68,12 @@ std::vector<V2> Pen::points(const Curve& curve, bool closed) const {
   auto knot = [&](int i) { return knots[closed ? (i + n) % n : std::clamp(i, 0, n - 1)]; };
   auto tangent = [&](int i) {
     if (knot(i).corner) return V2{};
-    return heading(heading(knot(i + 1).at - knot(i).at) + heading(knot(i).at - knot(i - 1).at));
+    return unit(unit(knot(i + 1).at - knot(i).at) + unit(knot(i).at - knot(i - 1).at));
   };
   std::vector<V2> all{warp_(knots[0].at)};
   for (int i = 0; i < (closed ? n : n - 1); ++i) {
     const V2 a = knot(i).at, d = knot(i + 1).at;
-    const float reach = span(d - a) * .34f;
+    const float reach = length(d - a) * .34f;
     const V2 b = a + tangent(i) * reach, c = d - tangent(i + 1) * reach;
     for (int step = 1; step <= kSteps; ++step) {
       const float t = float(step) / kSteps, u = 1 - t;
@@ -137,7 +136,7 @@ void Pen::strokes(const Curve& curves, float width, uint32_t colour) const {
     const int last = int(spine.size()) - 1;
     std::vector<V2> outline(spine.size() * 2);
     for (int i = 0; i <= last; ++i) {
-      const V2 along = heading(spine[std::min(i + 1, last)] - spine[std::max(i - 1, 0)]);
+      const V2 along = unit(spine[std::min(i + 1, last)] - spine[std::max(i - 1, 0)]);
       const float t = float(i) / last, half = width * (colour == kInk ? weight_ : 1) * (.05f + 1.8f * t * (1 - t));
       outline[i] = spine[i] + V2{-along.y, along.x} * half;
       outline[2 * last + 1 - i] = spine[i] - V2{-along.y, along.x} * half;

@@ -153,7 +153,7 @@ void Solid::lathe(V3 from, V3 axis, const std::vector<V2>& outline, int sides, f
     const V2 p = outline[i];
     if (bevel > 0 && i > 0 && i + 1 < outline.size()) {
       const V2 a = outline[i - 1] - p, b = outline[i + 1] - p;
-      const float toA = std::hypot(a.x, a.y), toB = std::hypot(b.x, b.y);
+      const float toA = length(a), toB = length(b);
       if (toA > 1e-5f && toB > 1e-5f && (a.x * b.x + a.y * b.y) / (toA * toB) > kStraight) {
         rings.push_back({p + a * (std::min(bevel, toA * .4f) / toA), true});
         rings.push_back({p + b * (std::min(bevel, toB * .4f) / toB), false});
@@ -164,7 +164,7 @@ void Solid::lathe(V3 from, V3 axis, const std::vector<V2>& outline, int sides, f
   }
   for (size_t i = 0; i + 1 < rings.size(); ++i) {
     const V2 a = rings[i].at, b = rings[i + 1].at, way = b - a;
-    const float reach = std::hypot(way.x, way.y), edge = rings[i].isEdge ? 1 : 0;
+    const float reach = length(way), edge = rings[i].isEdge ? 1 : 0;
     if (reach < 1e-6f) continue;
     const float along = -way.y / reach, out = way.x / reach;  // the normal, if the profile runs along the axis
     for (int side = 0; side < sides; ++side) {

@@ -73,10 +73,9 @@ Canvas photograph(Solid solid, int w, int h, int glints) {
   V3 low{1e9f, 1e9f, 1e9f}, high = -low;
   for (const Tri& t : solid.tris)
     for (V3 p : t.p) {
-      const V2 q = camera.project(p);
-      lo = {std::min(lo.x, q.x), std::min(lo.y, q.y)}, hi = {std::max(hi.x, q.x), std::max(hi.y, q.y)};
-      low = {std::min(low.x, p.x), std::min(low.y, p.y), std::min(low.z, p.z)};
-      high = {std::max(high.x, p.x), std::max(high.y, p.y), std::max(high.z, p.z)};
+      const V2 seen = camera.project(p);
+      lo = least(lo, seen), hi = most(hi, seen);
+      low = least(low, p), high = most(high, p);
     }
   const float fit = .9f * std::min(W / (hi.x - lo.x), H / (hi.y - lo.y));
   camera.scale *= fit;

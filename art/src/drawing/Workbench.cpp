@@ -4,10 +4,7 @@
 
 std::vector<V2> polygon(int corners, float radius, float turnDegrees) {
   std::vector<V2> outline;
-  for (int i = 0; i < corners; ++i) {
-    const V3 p = onCircle(turnDegrees + 360.f * i / corners, radius);
-    outline.push_back({p.x, p.y});
-  }
+  for (int i = 0; i < corners; ++i) outline.push_back(towards(turnDegrees + 360.f * i / corners, radius));
   return outline;
 }
 

@@ -45,6 +45,4 @@ class Workbench {
 };
 
 std::vector<V2> polygon(int corners, float radius, float turnDegrees = 0);
-inline V3 onCircle(float degrees, float radius = 1, float z = 0) {
-  return {radius * std::cos(radians(degrees)), radius * std::sin(radians(degrees)), z};
-}
+inline V3 onCircle(float degrees, float radius = 1, float z = 0) { return around(radians(degrees), radius, z); }

@@ -34,7 +34,7 @@ float heatAt(V2 p, const std::vector<Tongue>& tongues, float phase) {
 Canvas::Px burning(float heat, float glow) {
   const float covers = ramp(.04f, .34f, heat), alpha = covers + (1 - covers) * glow;
   const Rgb k = mix(rgb(0xd8380a), flameColour(.3f + .56f * std::tanh(heat * 1.05f)), covers / (alpha + 1e-6f));
-  return {toScreen(k.x), toScreen(k.y), toScreen(k.z), alpha};
+  return Canvas::Px::of(k, alpha);
 }
 
 void ember(Canvas& c, V2 from, float rise, float age) {

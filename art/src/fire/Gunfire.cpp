@@ -124,11 +124,11 @@ Part thrown(const std::string& frame, const Cue& cue, V2 speed, float life, floa
   for (int i = 0; i <= kSteps; ++i) {
     const float spent = float(i) / kSteps, t = kAtOnce + life * spent, slowed = std::exp(-kDrag * t);
     const V2 at = speed * ((1 - slowed) / kDrag) - V2{0, kFall * t * t};
-    const float falling = std::atan2(2 * kFall * t - speed.y * slowed, std::fabs(speed.x) * slowed) * 180 / kPi;
-    const float heading = speed.x > 0 ? falling : 180 - falling, s = size * cue.scale;
+    const float falling = heading(V2{std::fabs(speed.x) * slowed, 2 * kFall * t - speed.y * slowed});
+    const float ahead = speed.x > 0 ? falling : 180 - falling, s = size * cue.scale;
     part.keys.push_back({cue.time + t,
                          cue.at + at * cue.scale,
-                         spin ? spin * t : heading,
+                         spin ? spin * t : ahead,
                          {spin ? s : s * (1.1f - .8f * spent), s},
                          255 * ramp(1, .6f, spent)});
   }
@@ -166,10 +166,6 @@ std::vector<Puff> fireball(const Explosion::Charge& charge, Rng& rng) {
   return puffs;
 }
 }  // namespace
-
-V2 towards(float degrees, float length) {
-  return {std::cos(radians(degrees)) * length, std::sin(radians(degrees)) * length};
-}
 
 Movement mirrored(Movement m) {
   for (Part& part : m.parts)

@@ -2,8 +2,6 @@
 #pragma once
 #include "drawing/Movement.h"
 
-V2 towards(float degrees, float length);  // anticlockwise from the right
-
 // When and where something goes off, and how large.
 struct Cue {
   float time = 0;

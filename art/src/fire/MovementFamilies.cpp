@@ -32,13 +32,13 @@ Canvas column(int w, int h, uint32_t colour) {  // light that stands on the grou
 }
 
 // A flat shape with a halo of its colour.
-Canvas glowing(int size, uint32_t colour, const std::function<void(cairo_t*)>& trace) {
+Canvas glowing(int size, uint32_t colour, const std::function<void(cairo_t*)>& shape) {
   Canvas halo(size, size), c(size, size);
   for (cairo_t* to : {static_cast<cairo_t*>(halo), static_cast<cairo_t*>(c)}) {
     cairo_scale(to, size / 100., size / 100.);
-    trace(to);
+    shape(to);
   }
-  setColour(halo, blend(colour, 0x000000, .45f)), cairo_fill(halo);
+  fill(halo, blend(colour, 0x000000, .45f));
   halo.blur(std::max(1, size / 14));
   setFade(c, {0, 15}, {0, 85}, {{0, 0xffffff, 1}, {.8, colour, 1}}), cairo_fill(c);
   Canvas both(size, size);
@@ -47,16 +47,11 @@ Canvas glowing(int size, uint32_t colour, const std::function<void(cairo_t*)>& t
 }
 
 void plus(cairo_t* c) {
-  for (auto [x, y] : {V2{40, 22}, V2{60, 22}, V2{60, 40}, V2{78, 40}, V2{78, 60}, V2{60, 60}, V2{60, 78}, V2{40, 78},
-                      V2{40, 60}, V2{22, 60}, V2{22, 40}, V2{40, 40}})
-    cairo_line_to(c, x, y);
-  cairo_close_path(c);
+  trace(c, {V2{40, 22}, V2{60, 22}, V2{60, 40}, V2{78, 40}, V2{78, 60}, V2{60, 60}, V2{60, 78}, V2{40, 78}, V2{40, 60},
+            V2{22, 60}, V2{22, 40}, V2{40, 40}});
 }
 
-void chevron(cairo_t* c) {
-  for (auto [x, y] : {V2{50, 26}, V2{82, 58}, V2{82, 76}, V2{50, 46}, V2{18, 76}, V2{18, 58}}) cairo_line_to(c, x, y);
-  cairo_close_path(c);
-}
+void chevron(cairo_t* c) { trace(c, {{50, 26}, {82, 58}, {82, 76}, {50, 46}, {18, 76}, {18, 58}}); }
 
 void crosshair(cairo_t* c) {
   cairo_set_fill_rule(c, CAIRO_FILL_RULE_EVEN_ODD);
@@ -65,9 +60,7 @@ void crosshair(cairo_t* c) {
   for (int i = 0; i < 4; ++i) {
     V2 out = towards(90.f * i, 1), side{-out.y * 2.6f, out.x * 2.6f}, from = V2{50, 50} + out * 10,
        to = V2{50, 50} + out * 24;
-    cairo_new_sub_path(c);
-    for (V2 p : {from + side, to + side, to - side, from - side}) cairo_line_to(c, p.x, p.y);
-    cairo_close_path(c);
+    trace(c, {from + side, to + side, to - side, from - side});
   }
 }
 

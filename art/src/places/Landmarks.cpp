@@ -13,7 +13,7 @@ Paint dull(uint32_t colour) { return plain(colour, .06f); }
 
 void columns(Solid& s, int count, float apart, float y, float from, float to, float radius) {
   for (int i = 0; i < count; ++i)
-    s.lathe({apart * (i - (count - 1) / 2.f), y, from}, kUp,
+    s.lathe({apart * fromMiddle(i, count), y, from}, kUp,
             {{0, radius * 1.3f},
              {.3f, radius * 1.3f},
              {.4f, radius},
@@ -195,10 +195,6 @@ Solid gold() {
 // A strongroom: a wall that fills the picture, with a round opening, and its door.
 constexpr float kVault = 3.1f, kVaultMiddle = 3.2f;  // the opening's radius and its middle's height
 
-V3 aroundVault(float degrees, float radius) {
-  return {radius * std::cos(radians(degrees)), 0, radius * std::sin(radians(degrees))};
-}
-
 void vaultRing(Solid& s, uint32_t colour, float metal, float from, float to, float inner, float outer) {
   s.use(glossy(colour, metal))
       .lathe({0, from, kVaultMiddle}, {0, 1, 0},
@@ -211,10 +207,7 @@ Solid vault() {
     const Rgb worn = rgb(0x5c5850) * ((board > .52f ? .6f : 1) * (.45f + .9f * stain) + .4f * edge);
     return Finish{.colour = worn, .gloss = .12f, .rough = .05f};
   });
-  const auto corner = [](int degrees, float radius) {
-    const V3 at = aroundVault(float(degrees), radius);
-    return V2{at.x, kVaultMiddle + at.z};
-  };
+  const auto corner = [](int degrees, float radius) { return V2{0, kVaultMiddle} + towards(float(degrees), radius); };
   for (int a = 0; a < 360; a += 10)
     s.prism({corner(a, kVault), corner(a, 26), corner(a + 10, 26), corner(a + 10, kVault)}, 'y', 0, 2, 0);
   s.use(glossy(0xffa830, 0, .8f)).box({-6, 9, -1}, {6, 9.5f, 8}, 0);
@@ -229,12 +222,13 @@ Solid vaultDoor() {  // the z axis is its hinge
   vaultRing(s, 0xd8a040, .85f, -.8f, .1f, 0, .3f);
   const int steel = s.addPaint(glossy(0x98a0a4, .8f)), brass = s.addPaint(glossy(0xd8a040, .85f));
   for (int i = 0; i < 12; ++i) {  // bolts, rivets and the spokes of its wheel
-    const V3 out = aroundVault(30.f * i, 1), middle{0, 0, kVaultMiddle};
+    const V2 way = towards(30.f * i, 1);
+    const V3 out{way.x, 0, way.y}, middle{0, 0, kVaultMiddle};
     s.use(steel), s.tube({middle + out * 2.4f + V3{0, .45f, 0}, middle + out * 3.5f + V3{0, .45f, 0}}, .2f, 10);
     if (i % 2) s.tube({middle + V3{0, -.6f, 0}, middle + out * .95f + V3{0, -.6f, 0}}, .07f, 8);
     s.use(brass).lathe(middle + out * 2.4f + V3{0, -.3f, 0}, {0, 1, 0}, {{0, 0}, {0, .12f}, {.2f, .14f}}, 10);
   }
-  return s.turned(0, {-3.5f, 0, 0});
+  return s.posed({{-3.5f, 0, 0}});
 }
 
 Solid banner(uint32_t colour) {

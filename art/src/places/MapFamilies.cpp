@@ -41,13 +41,11 @@ Rgb landAt(const Terrain& land, V2 p) {
   return mix(c, rgb(kWater), ramp(3.4f, 2.4f, bank));
 }
 
-float distance(V2 a, V2 b) { return std::hypot(a.x - b.x, a.y - b.y); }
-
 std::vector<V2> findTowns(const Terrain& land, int w, int h, Rng& rng) {  // low and dry
   std::vector<V2> towns;
   for (int i = 0; i < 900 && towns.size() < 22; ++i) {
     const V2 p{rng(20, w - 20.f), rng(20, h - 20.f)};
-    const auto isClose = [&](V2 town) { return distance(p, town) <= 130; };
+    const auto isClose = [&](V2 town) { return length(p - town) <= 130; };
     if (land.height(p) < .56f && std::fabs(land.river(p)) > .02f && std::ranges::none_of(towns, isClose))
       towns.push_back(p);
   }
@@ -59,7 +57,7 @@ void traceRoads(cairo_t* c, const std::vector<V2>& towns, uint32_t seed) {
   for (size_t i = 0; i < towns.size(); ++i)
     for (size_t j = 0; j < i; ++j) {
       const V2 a = towns[i], b = towns[j], way = b - a, side{-way.y, way.x};
-      const auto isBetween = [&](V2 town) { return std::max(distance(a, town), distance(town, b)) < distance(a, b); };
+      const auto isBetween = [&](V2 town) { return std::max(length(a - town), length(town - b)) < length(way); };
       if (std::ranges::any_of(towns, isBetween)) continue;
       cairo_move_to(c, a.x, a.y);
       for (int step = 1; step <= 24; ++step) {
@@ -77,7 +75,7 @@ void drawHouses(cairo_t* c, V2 town, Rng& rng) {
     cairo_translate(c, town.x + std::cos(turn) * far, town.y + std::sin(turn) * far * .8f);
     cairo_rotate(c, rng(-.3f, .3f));
     cairo_rectangle(c, -rng(1.5f, 3.5f), -rng(1.5f, 3), rng(3, 7), rng(3, 5));
-    setColour(c, i % 4 ? kInk : kRoad), cairo_fill(c);
+    fill(c, i % 4 ? kInk : kRoad);
     cairo_restore(c);
   }
 }
@@ -86,7 +84,7 @@ void drawGrid(cairo_t* c, int w, int h) {
   constexpr int kCell = 128;
   for (int x = 64; x < w; x += kCell) cairo_move_to(c, x + .5, 0), cairo_line_to(c, x + .5, h);
   for (int y = 40; y < h; y += kCell) cairo_move_to(c, 0, y + .5), cairo_line_to(c, w, y + .5);
-  setColour(c, 0x24404c, .34), cairo_set_line_width(c, 1), cairo_stroke(c);
+  stroke(c, 1, 0x24404c, .34);
   for (int x = 64; x < w; x += kCell) label(c, std::to_string(40 + x / kCell), x + 4.f, 15, 12, 0x24404c, 0, false);
   for (int y = 40; y < h; y += kCell) label(c, std::to_string(71 - y / kCell), 4, y - 4.f, 12, 0x24404c, 0, false);
 }
@@ -113,8 +111,8 @@ Canvas terrainMap(int w, int h, uint32_t seed) {  // hills, woods, rivers, roads
   Rng rng(seed);
   const std::vector<V2> towns = findTowns(land, w, h, rng);
   cairo_set_line_join(c, CAIRO_LINE_JOIN_ROUND);
-  traceRoads(c, towns, seed), setColour(c, kInk, .8), cairo_set_line_width(c, 4.4), cairo_stroke(c);
-  traceRoads(c, towns, seed), setColour(c, 0xe8c890), cairo_set_line_width(c, 2.6), cairo_stroke(c);
+  traceRoads(c, towns, seed), stroke(c, 4.4, kInk, .8);
+  traceRoads(c, towns, seed), stroke(c, 2.6, 0xe8c890);
   for (V2 town : towns) drawHouses(c, town, rng);
   drawGrid(c, w, h), age(c, seed);
   return c;
@@ -135,9 +133,7 @@ void layMap(Solid& table, uint32_t seed) {
   constexpr float kWide = 15, kHigh = 8.4f;
   constexpr int kPixels = 1280, kLines = int(kPixels * kHigh / kWide);
   std::vector<Rgb> printed;
-  terrainMap(kPixels, kLines, seed).eachPixel([&](int, int, Canvas::Px& p) {
-    printed.push_back({toLinear(p.r), toLinear(p.g), toLinear(p.b)});
-  });
+  terrainMap(kPixels, kLines, seed).eachPixel([&](int, int, Canvas::Px& p) { printed.push_back(p.light()); });
   table.use([printed = std::make_shared<std::vector<Rgb>>(std::move(printed))](V3 p, V3, float) {
     const int x = std::clamp(int((p.x / kWide + .5f) * kPixels), 0, kPixels - 1),
               y = std::clamp(int((.5f - p.y / kHigh) * kLines), 0, kLines - 1);
@@ -153,7 +149,7 @@ void placeArmy(Solid& table, V2 at, float yaw, uint32_t colour, int tanks, uint3
     design.fine = false;
     Solid tank = buildTank(design).solid;
     for (Paint& p : tank.paints) p = plain(colour, .35f);
-    const V3 beside = around(radians(yaw), (i - (tanks - 1) * .5f) * .95f);
+    const V3 beside = around(radians(yaw), fromMiddle(i, tanks) * .95f);
     table.add(tank, {V3{at.x, at.y, .03f} + V3{-beside.y, beside.x, 0} + V3{rng(-.2f, .2f), 0, 0}, yaw, 0, 0, .17f});
   }
 }

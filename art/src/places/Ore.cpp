@@ -22,7 +22,7 @@ Solid stone(float size, const Paint& paint, Rng& rng) {
   constexpr int kAround = 8, kRings = 5;
   const uint32_t seed = rng.next();
   const V3 shape{rng(.85f, 1.2f), rng(.75f, 1), rng(.65f, .9f)};
-  const auto towards = [](int ring, int turn) {
+  const auto corner = [](int ring, int turn) {
     const float down = kPi * ring / kRings;
     return around(2 * kPi * (turn + .5f * (ring % 2)) / kAround, std::sin(down), std::cos(down));
   };
@@ -40,8 +40,8 @@ Solid stone(float size, const Paint& paint, Rng& rng) {
   for (int ring = 0; ring < kRings; ++ring)
     for (int turn = 0; turn < kAround; ++turn) {
       const int aside = ring % 2;
-      const V3 a = towards(ring, turn), b = towards(ring, turn + 1), c = towards(ring + 1, turn + aside),
-               d = towards(ring + 1, turn + aside - 1);
+      const V3 a = corner(ring, turn), b = corner(ring, turn + 1), c = corner(ring + 1, turn + aside),
+               d = corner(ring + 1, turn + aside - 1);
       if (ring + 1 < kRings) face(a, d, c);
       if (ring > 0) face(a, c, b);
     }

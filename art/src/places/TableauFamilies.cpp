@@ -67,14 +67,14 @@ void moon(Canvas& c, V2 at, float size, Rng& rng) {  // and the stars, which fad
   for (int i = 0; i < c.w() / 5; ++i) {
     const V2 star{rng(0, float(c.w())), rng(0, 1) * c.h() * .4f};
     cairo_arc(c, star.x, star.y, rng(.4f, 1.1f), 0, 2 * kPi);
-    setColour(c, 0xd0e0ff, rng(.1f, .8f) * (1 - star.y / (.42f * c.h()))), cairo_fill(c);
+    fill(c, 0xd0e0ff, rng(.1f, .8f) * (1 - star.y / (.42f * c.h())));
   }
   setGlow(c, at, size * 9, {{0, 0x90b0e0, .45}, {.3, 0x6088c0, .16}, {1, 0, 0}}), cairo_paint(c);
   cairo_set_operator(c, CAIRO_OPERATOR_OVER);
   setGlow(c, at, size, {{0, 0xfffcf0, 1}, {.93, 0xe4ecf8, 1}, {1, 0xe4ecf8, 0}}), cairo_paint(c);
 }
 
-void firework(Canvas& c, const std::string&, V2 at, float size, Rng& rng) {
+void firework(Canvas& c, V2 at, float size, Rng& rng) {
   constexpr uint32_t kColours[] = {0xffc040, 0xff5030, 0x60d0ff, 0x80f070};
   const uint32_t colour = kColours[rng.pick(4)];
   cairo_set_operator(c, CAIRO_OPERATOR_ADD);
@@ -169,9 +169,9 @@ void aim(Canvas& c) {
   }
   line({x, y + r * .1f}, {x, y + r * .92f});
   line({x - 9, y + 13}, {x, y}), line({x, y}, {x + 9, y + 13});
-  setColour(c, 0x0c0e08, .9), cairo_set_line_width(c, 1.8), cairo_stroke(c);
+  stroke(c, 1.8, 0x0c0e08, .9);
   cairo_rectangle(c, 0, 0, w, h), cairo_arc_negative(c, x, y, r, 2 * kPi, 0);
-  setColour(c, 0x060807), cairo_fill(c);
+  fill(c, 0x060807);
   setGlow(c, {x, y}, r + 1, {{.72, 0, 0}, {.97, 0, .75}, {1, 0, 0}}), cairo_paint(c);
   cairo_arc(c, x, y, r + 3, 0, 2 * kPi);
   setFade(c, {x - r, y - r}, {x + r, y + r}, {{0, 0x9aa098}, {.5, 0x3c423c}, {1, 0x141814}});
@@ -259,8 +259,10 @@ class Tableau {
       const float size = light.size * camera_.scale / (light.at.y + 13);
       if (light.name == "moon")
         moon(c, at, size, rng_);
+      else if (light.name == "firework")
+        firework(c, at, size, rng_);
       else
-        (light.name == "firework" ? firework : shine)(c, light.name, at, size, rng_);
+        shine(c, light.name, at, size, rng_);
     }
   }
 
