@@ -49,11 +49,10 @@ struct Air {
 
 void blow(Air& air, const Puff& puff, float age, V2 middle, Rng rng) {
   static const Lumps lumps;
-  const float spent = age / puff.life, way = (1 - std::exp(-puff.drag * age)) / puff.drag;
+  const float spent = age / puff.life;
   const float radius = mix(puff.small, puff.large, .75f * (1 - std::exp(-16 * age)) + .45f * spent);
-  const V3 centre{middle.x + puff.from.x + puff.speed.x * way,
-                  middle.y - puff.from.y - puff.speed.y * way - puff.rise * age * spent,
-                  air.deep * Air::kCell / 2 + rng(-.6f, .6f) * radius};
+  const V2 seen = puff.at(age, middle);
+  const V3 centre{seen.x, seen.y, air.deep * Air::kCell / 2 + rng(-.6f, .6f) * radius};
   const float heat = puff.heat * std::exp(-age / puff.cooling) * ramp(.8f, .25f, spent), glows = ramp(.03f, .3f, heat);
   const float density = puff.density * std::pow(ramp(1, .4f, spent), 2.f), soft = mix(.08f, .55f, spent * spent);
   const float roll = std::copysign(1.5f * age, -puff.speed.x), cos = std::cos(roll), sin = std::sin(roll);
@@ -80,6 +79,11 @@ void blow(Air& air, const Puff& puff, float age, V2 middle, Rng rng) {
     }
 }
 }  // namespace
+
+V2 Puff::at(float age, V2 middle) const {
+  const float way = (1 - std::exp(-drag * age)) / drag;
+  return {middle.x + from.x + speed.x * way, middle.y - from.y - speed.y * way - rise * age * (age / life)};
+}
 
 Rgb flameColour(float heat) {
   static const Rgb steps[] = {rgb(0x1c0c08), rgb(0x6e1606), rgb(0xd2400a), rgb(0xff8416),

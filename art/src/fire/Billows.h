@@ -13,6 +13,8 @@ struct Puff {
   float density = 1;
   float rise = 30;  // how fast warm air lifts it on average; slowly at first
   float drag = 4;   // how fast it loses its speed
+  // Where in the picture it is at that age, if its places count from `middle` there.
+  V2 at(float age, V2 middle) const;
 };
 
 // How fire of a heat looks, from 0, where it is soot, to 1, where it is white.

@@ -1,7 +1,7 @@
 // Dust that billows: many puffs, each with a life of its own, drawn together as one lit cloud.
 #include "Family.h"
+#include "drawing/Movement.h"
 #include "fire/Billows.h"
-#include "fire/Gunfire.h"
 
 namespace {
 struct Thickness {  // of the cloud at each pixel
@@ -13,9 +13,8 @@ struct Thickness {  // of the cloud at each pixel
   // Each puff has a shape of its own, which slowly boils.
   void add(const Puff& puff, float age, V2 middle, uint32_t shape, uint32_t seed) {
     constexpr float kReach = 1.25f;  // in radii
-    const float spent = age / puff.life, way = (1 - std::exp(-puff.drag * age)) / puff.drag;
-    const float x = middle.x + puff.from.x + puff.speed.x * way,
-                y = middle.y - puff.from.y - puff.speed.y * way - puff.rise * age * spent;
+    const float spent = age / puff.life;
+    const auto [x, y] = puff.at(age, middle);
     const float radius = mix(puff.small, puff.large, std::sqrt(spent));
     const float density = puff.density * std::pow(1 - spent, 1.3f) * ramp(0, .06f, spent + .03f);
     const V3 turn{float(shape % 91), float(shape % 57), age * 1.6f};
