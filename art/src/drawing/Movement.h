@@ -17,6 +17,8 @@ struct Key {
   float lean = 0;               // how far a point moves to the right for each pixel that it lies above the middle
 };
 
+constexpr float kAtOnce = .002f;  // seconds in which a part appears or vanishes at once
+
 struct Part {
   std::vector<std::string> frames;
   std::vector<Key> keys;

@@ -46,7 +46,7 @@ Solid meadows(Rng& rng) {
   return near;
 }
 
-struct Driver {
+struct DrivingTank {
   V2 from;
   TankKind kind;
   V3 at(float t) const { return {from.x, from.y - 4.2f * t, 0}; }
@@ -57,7 +57,7 @@ class Column {
  public:
   Column(Take& take, Rng& rng) : take_(take), rng_(rng) {}
 
-  void drive(const Driver& tank, bool leads) {
+  void drive(const DrivingTank& tank, bool leads) {
     throwUpDust(tank);
     lieBefore(tank, lamp_, 200, {5, 9}, 7.5f, leads ? 110 : 40).glows = true;
     lieBefore(tank, shade_, 128, {6.4f, 44}, 2.2f, 255);
@@ -80,7 +80,7 @@ class Column {
   }
 
  private:
-  void throwUpDust(const Driver& tank) {
+  void throwUpDust(const DrivingTank& tank) {
     for (int i = 0; i < 26; ++i) {
       const float born = -1.6f + i * .23f, lives = rng_(1.4f, 2), side = i % 2 ? 1.3f : -1.3f, wind = rng_(.2f, 1.2f),
                   size = rng_(4, 7);
@@ -92,7 +92,7 @@ class Column {
       });
     }
   }
-  void whirlDust(const Driver& tank, float side) {  // beside a track
+  void whirlDust(const DrivingTank& tank, float side) {  // beside a track
     for (int puff : {0, 1, 2})
       take_.show(dust_, 160, [&](float t) {
         const float whirl = t * 1.7f + puff / 3.f, age = whirl - std::floor(whirl);
@@ -100,13 +100,13 @@ class Column {
                           0, V2{1, .5f} * (.8f + 1.6f * age)};
       });
   }
-  void shineLamp(const Driver& tank, float side) {
+  void shineLamp(const DrivingTank& tank, float side) {
     const V3 lens{side * 1.2f, -2.9f, 1.3f};
     take_.show(lamp_, 200, [&](float t) { return Take::Look{tank.at(t) + lens, 130, 0, {1.9f, 1.9f}}; }).glows = true;
     take_.show(star_, 128, [&](float t) { return Take::Look{tank.at(t) + lens, 255, 0, {.8f, .8f}}; }).glows = true;
   }
   // Shows a flat thing on the ground `ahead` of the tank, seen as flat as the ground is there.
-  Part& lieBefore(const Driver& tank, const std::string& flat, float pixels, V2 size, float ahead, float opacity) {
+  Part& lieBefore(const DrivingTank& tank, const std::string& flat, float pixels, V2 size, float ahead, float opacity) {
     return take_.show(flat, pixels, [&](float t) {
       const V3 there = tank.at(t) - V3{0, ahead, 0}, eye = take_.eyeAt(t);
       return Take::Look{there, opacity, 0, {size.x, size.y * eye.z / (there.y - eye.y)}};
@@ -123,7 +123,7 @@ class Column {
 // The barrier's pole breaks in the middle, and its halves fly to both sides.
 void breakPole(Take& take) {
   for (float side : {-1, 1}) {
-    const Solid pole = sets::pole(side < 0 ? -3.6f : 0, side < 0 ? 0 : 3.6f).turned(0, {0, kBarrier, 1.15f});
+    const Solid pole = sets::pole(side < 0 ? -3.6f : 0, side < 0 ? 0 : 3.6f).posed({{0, kBarrier, 1.15f}});
     const Take::Photo half = take.photograph(pole, kBarrier, kBreaks, 1.25f);
     take.show({half.frame}, half.pixels, {0, kLength, .1f}, [&](float t) {
       const float flown = std::max(0.f, t - kBreaks);
@@ -135,7 +135,7 @@ void breakPole(Take& take) {
 }  // namespace
 
 void border(const Recipe& r, Output& out) {
-  Take take(r.file, kLength, {{-.3f, 0, 1.75f}, {.3f, 0, 1.6f}, 900, -30},
+  Take take(r.file, {{-.3f, 0, 1.75f}, {.3f, 0, 1.6f}, 900, -30},
             {0x16223c, 0x46527c, 0x9c7c8c, 0xff8c44, {170, -6}, 1.1f, .0045f, .005f}, r.seed());
   take.paintSky(out, r.file + ".jpg", .7f, 30);
   Rng rng(r.seed());
@@ -147,8 +147,9 @@ void border(const Recipe& r, Output& out) {
 
   Column column(take, rng);
   using enum TankKind;
-  for (const Driver& tank : {Driver{{-15, 67}, Medium}, Driver{{9, 62}, Medium}, Driver{{-2, 56}, Medium},
-                             Driver{{-9.5f, 47}, Heavy}, Driver{{6, 38}, Medium}})
+  for (const DrivingTank& tank :
+       {DrivingTank{{-15, 67}, Medium}, DrivingTank{{9, 62}, Medium}, DrivingTank{{-2, 56}, Medium},
+        DrivingTank{{-9.5f, 47}, Heavy}, DrivingTank{{6, 38}, Medium}})
     column.drive(tank, false);
   // The first tank hides the barrier's two forks; the others drive behind them.
   Solid rests;
@@ -157,7 +158,7 @@ void border(const Recipe& r, Output& out) {
   take.stand(rests, kBarrier, 1.25f);
   column.drive({{-.9f, 28}, Heavy}, true);
   column.shade({4.4f, kBarrier - .7f}, {2.5f, 2.6f});
-  take.stand(sets::sentryBox().turned(0, {4.6f, kBarrier, 0}), kBarrier, 1.25f);
+  take.stand(sets::sentryBox().posed({{4.6f, kBarrier, 0}}), kBarrier, 1.25f);
   breakPole(take);
   take.write(out);
 }

@@ -39,14 +39,14 @@ void hangMist(Take& take, Rng& rng) {
     const float opacity = rng(60, 130), size = rng(30, 55);
     const V3 to = from + V3{rng(2, 5), 0, 0};
     take.show(mist, 256, [&](float t) {
-      return Take::Look{mix(from, to, t / take.length), opacity, 0, {size, size * .3f}};
+      return Take::Look{mix(from, to, t / kLength), opacity, 0, {size, size * .3f}};
     });
   }
 }
 
 void moorBoat(Take& take) {
   Solid moored;
-  moored.add(scenery::boat(0x6c4838).turned(24, {0, 0, 0}), {{-9.2f, 21, 0}});
+  moored.add(scenery::boat(0x6c4838).turned(24), {{-9.2f, 21, 0}});
   take.mirror(moored, 21);
   const Take::Photo boat = take.photograph(moored, 21, kLength / 2, 1.25f);
   take.show({boat.frame}, boat.pixels, {0, kLength, .15f}, [&](float t) {
@@ -76,7 +76,7 @@ void flyBirds(Take& take, Rng& rng) {
 }  // namespace
 
 void morning(const Recipe& r, Output& out) {
-  Take take(r.file, kLength, {{-.9f, 0, 4.2f}, {.9f, 1.5f, 4.2f}, 900, 0},
+  Take take(r.file, {{-.9f, 0, 4.2f}, {.9f, 1.5f, 4.2f}, 900, 0},
             {0x5c7c9c, 0xc4bcb8, 0xf4c894, 0xffc070, {-150, 46}, 1, .0026f, .003f}, r.seed());
   take.paintSky(out, r.file + ".jpg", .6f, 40);
   Rng rng(r.seed());

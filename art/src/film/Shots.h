@@ -16,8 +16,6 @@ void stand(const Recipe& r, Output& out);    // the player's tank on a road at s
 
 // --- What several shots show
 
-constexpr float kLength = 4.5f;  // seconds of each shot; CGView.cpp and the soundtrack count on this length, too
-
 Canvas shadow();  // on the ground, 128 pixels wide
 TankDesign enemy(TankKind kind, uint32_t seed);
 Solid farTree(Rng& rng);  // one of many

@@ -10,7 +10,8 @@
 
 namespace shots {
 namespace {
-constexpr float kShot = 3.7f, kSeen = 2.4f;  // when the player's gun fires, and when the tanks are photographed
+constexpr float kShot = 3.7f, kSeen = 2.4f;     // when the player's gun fires, and when the tanks are photographed
+constexpr Pose kPlayer{{-1.7f, 11.4f, 0}, 26};  // where the player's tank stands
 
 // How far a place lies beside the road, which runs from the lower left into the far right.
 float aside(V2 p) { return (p.x + 2.6f - .42f * (p.y - 10)) * .92f; }
@@ -88,9 +89,8 @@ void showRocking(Take& take, const std::string& frame, float pixels, V3 at) {
     return Take::Look{at - V3{kick, 0, 0} + V3{0, 0, .008f * std::sin(t * 40)}, 255, -3 * kick};
   });
 }
-// The player's tank, with its commander, who looks out of the hatch.
-constexpr Pose kPlayer{{-1.7f, 11.4f, 0}, 26};
 
+// The player's tank, with its commander, who looks out of the hatch.
 void showPlayer(Take& take, const Tank& tank, const Recipe& r) {
   const Take::Photo photo = take.photograph(tank.solid.posed(kPlayer), kPlayer.at.y, kSeen, 1.5f);
   const Take::Look shade{kPlayer.at + V3{-.2f, -1.3f, 0}, 255, 0, {7.8f, 5.2f}};
@@ -114,7 +114,7 @@ void fire(Take& take, V3 muzzle, const std::string& glow, uint32_t seed) {
 
 void stand(const Recipe& r, Output& out) {
   // The eye glides by so that the commander passes before the sun.
-  Take take(r.file, kLength, {{-1, 1.4f, 1.05f}, {.1f, 2.4f, 1}, 950, -95},
+  Take take(r.file, {{-1, 1.4f, 1.05f}, {.1f, 2.4f, 1}, 950, -95},
             {0x2c3c5c, 0xb07860, 0xf4a458, 0xffb050, {-140, 165}, 1.5f, .0035f, .003f}, r.seed());
   take.paintSky(out, r.file + ".jpg", .65f, 50);
   Rng rng(r.seed());

@@ -6,7 +6,6 @@ namespace {
 // What is painted of the film: the strip between its black bars, which is 530 high, and 15 more above and below. It is
 // wide enough for windows of up to 1720 units; `kMiddle` is how far its middle lies above the screen's.
 constexpr float kWide = 1720, kHigh = 560, kMiddle = 25;
-constexpr float kAtOnce = .002f;  // seconds in which a picture appears or vanishes
 
 // Leaves out keys that lie on a straight way between their neighbours.
 std::vector<Key> thinned(const std::vector<Key>& keys) {
@@ -33,8 +32,8 @@ Rgb Sky::at(V2 p) const {
   return c + rgb(light) * (glow * (1.1f * std::exp(-far * 11) + .45f * std::exp(-far * 3.2f)));
 }
 
-Take::Take(const std::string& name, float seconds, const Eye& e, const Sky& s, uint32_t seed)
-    : length(seconds), eye(e), sky(s), effect(name), movement{seconds, false, {}}, seed_(seed) {
+Take::Take(const std::string& name, const Eye& e, const Sky& s, uint32_t seed)
+    : eye(e), sky(s), effect(name), movement{kLength, false, {}}, seed_(seed) {
   light.samples = 2, light.skyLights = 8, light.keyLights = 3, light.shadowMap = 900;
 }
 
@@ -56,7 +55,7 @@ Part& Take::show(const std::vector<std::string>& frames, float pixels, Span when
     part.keys.insert(part.keys.begin(), part.keys.front());
     part.keys[0].opacity = 0, part.keys[1].t += kAtOnce;
   }
-  if (when.to < length) {
+  if (when.to < kLength) {
     part.keys.push_back(part.keys.back());
     part.keys.back().opacity = 0, part.keys.back().t += kAtOnce;
   }
@@ -65,7 +64,7 @@ Part& Take::show(const std::vector<std::string>& frames, float pixels, Span when
 }
 
 Part& Take::show(const std::string& frame, float pixels, const Course& course) {
-  return show({frame}, pixels, {0, length}, course);
+  return show({frame}, pixels, {0, kLength}, course);
 }
 
 Take::Photo Take::photograph(const Solid& solid, float distance, float moment, float fine) {
@@ -83,9 +82,9 @@ Take::Photo Take::photograph(const Solid& solid, float distance, float moment, f
   const V2 horizon{w * .5f, h * .5f + (kMiddle - eye.horizon) * fine};
   options.air = [&](Rgb seen, V3 at) {
     const V3 ray = at - from;
-    const float haze = ::length(ray) * (sky.haze + sky.mist * std::exp(-.35f * std::max(0.f, at.z)));
+    const float haze = length(ray) * (sky.haze + sky.mist * std::exp(-.35f * std::max(0.f, at.z)));
     Sky air = sky;
-    air.glow *= ramp(15, 130, ::length(ray));  // only air that reaches far back glows so brightly around the sun
+    air.glow *= ramp(15, 130, length(ray));  // only air that reaches far back glows so brightly around the sun
     return mix(seen, air.at({ray.x / ray.y * eye.lens, 4}), 1 - std::exp(-haze));
   };
   Canvas all(draw(solid, Camera::lens(from, from + V3{0, 1, 0}, eye.lens * fine, horizon), w, h, options));
@@ -96,12 +95,12 @@ Take::Photo Take::photograph(const Solid& solid, float distance, float moment, f
 }
 
 void Take::stand(const Solid& solid, float distance, float fine) {
-  const Photo photo = photograph(solid, distance, length / 2, fine);
+  const Photo photo = photograph(solid, distance, kLength / 2, fine);
   show(photo.frame, photo.pixels, [&](float) { return Look{photo.at}; });
 }
 
 Take::Pinned Take::pinned(V3 at, float distance) const {
-  const V3 from = eyeAt(length / 2);
+  const V3 from = eyeAt(kLength / 2);
   const float size = distance / (at.y - from.y);
   return {from + (at - from) * size, size};
 }
@@ -115,11 +114,9 @@ void Take::mirror(const Solid& solid, float distance) {
   }
   DrawOptions dark = light;
   dark.skyLights = dark.keyLights = 0, dark.extra.clear();
-  const Photo photo = photograph(below, distance, length / 2, 1, dark, [&](Canvas& c, V2 horizon) {
-    Canvas still(c.w(), c.h());
-    still.paste(c, 0, 0);
-    const uint32_t* from = reinterpret_cast<const uint32_t*>(cairo_image_surface_get_data(still.surface()));
-    const int row = cairo_image_surface_get_stride(still.surface()) / 4;
+  const Photo photo = photograph(below, distance, kLength / 2, 1, dark, [&](Canvas& c, V2 horizon) {
+    const Canvas still = c.copy();
+    const uint32_t* from = still.pixels();
     c.eachPixel([&](int x, int y, Canvas::Px& p) {
       const float down = y - horizon.y;
       if (down < 1) return void(p = {});
@@ -127,7 +124,7 @@ void Take::mirror(const Solid& solid, float distance) {
       const float wave = cloud({(x - horizon.x) * far / eye.lens * .5f, far * 1.6f, 0}, seed_ + 1, 3) - .5f;
       const int u = std::clamp(int(x + wave * (6 + down * .35f)), 0, c.w() - 1);
       const int v = std::clamp(int(y + wave * (4 + down * .5f)), 0, c.h() - 1);
-      const float covers = (from[v * row + u] >> 24) / 255.f;
+      const float covers = (from[v * c.w() + u] >> 24) / 255.f;
       p = Canvas::Px::of(sky.at({x - horizon.x, down}) * .25f, covers * .62f);
     });
   });
@@ -165,7 +162,7 @@ void Take::addGlitter(int i, int high, float middle) {  // it comes and goes
   });
   Part part{{effect.frame(std::move(glitter))}, {}, true};
   for (int k = 0; k <= 18; ++k) {
-    const float t = length * k / 18;
+    const float t = kLength * k / 18;
     part.keys.push_back({t, {(i - 1) * 3.f * t, middle}, 0, {1, 1}, 128 + 120 * std::sin(t * 2.6f + i * 2.1f)});
   }
   movement.parts.push_back(part);
@@ -200,7 +197,7 @@ void Take::paintSky(Output& out, const std::string& file, float cloudy, float dr
   const float y = eye.horizon + high / 2;
   const V2 scale{kCoarse, kCoarse};
   movement.parts.push_back(
-      {{effect.frame(std::move(clouds))}, {{0, {-drift / 2, y}, 0, scale}, {length, {drift / 2, y}, 0, scale}}});
+      {{effect.frame(std::move(clouds))}, {{0, {-drift / 2, y}, 0, scale}, {kLength, {drift / 2, y}, 0, scale}}});
 }
 
 void Take::write(Output& out) {

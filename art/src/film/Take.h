@@ -5,6 +5,8 @@
 #include "drawing/Movement.h"
 #include "drawing/Solid.h"
 
+constexpr float kLength = 4.5f;  // seconds of each shot; CGView.cpp and the soundtrack count on this length, too
+
 // What the air is made of: the sky, and the haze into which all fades that is far away.
 struct Sky {
   uint32_t high, middle, low, light;
@@ -19,16 +21,15 @@ class Take {
     V3 from, to;
     float lens = 1000, horizon = -40;  // units that a metre measures at a metre's distance; the horizon's height
   };
-  Take(const std::string& name, float length, const Eye& eye, const Sky& sky, uint32_t seed);
+  Take(const std::string& name, const Eye& eye, const Sky& sky, uint32_t seed);
 
-  const float length;
   const Eye eye;
   const Sky sky;
   EffectFile effect;
   Movement movement;
   DrawOptions light;
 
-  V3 eyeAt(float t) const { return mix(eye.from, eye.to, t / length); }
+  V3 eyeAt(float t) const { return mix(eye.from, eye.to, t / kLength); }
   V2 seen(V3 p, float t) const;
   // How many units a metre measures on the screen at that place and time.
   float near(V3 p, float t) const { return eye.lens / std::max(.3f, p.y - eyeAt(t).y); }
@@ -56,7 +57,7 @@ class Take {
   // Takes a picture of the solid at its place, as the eye sees it at that moment. `distance` says how many metres from
   // the eye the flat picture will stand, and `fine` how many pixels a unit has.
   Photo photograph(const Solid& solid, float distance, float moment, float fine = 1);
-  // Shows such a picture through the whole shot.
+  // Shows the solid through the whole shot.
   void stand(const Solid& solid, float distance, float fine = 1);
   // Where and how large to show a flame or a light that belongs to a solid's picture, `distance` metres away: in the
   // plane of that picture, or it would drift against it while the eye glides.

@@ -58,7 +58,7 @@ class BurningTown {
     const float wide = windows * sets::kBay, distance = from + wide * .35f;
     light({side * (kAside + 4), from + wide / 2, floors * 1.6f}, 14, 170);
     const auto built = [&](const Solid& house) {
-      return house.turned(-90 * side).turned(0, {side * kAside, side < 0 ? from : from + wide, 0});
+      return house.posed({{side * kAside, side < 0 ? from : from + wide, 0}, -90 * side});
     };
     const auto wallAround = [&](float along, float reach) {  // the lower of its heights `reach` metres to each side
       const float x = side < 0 ? along : wide - along;
@@ -163,11 +163,10 @@ class BurningTown {
   std::array<std::vector<std::string>, 3> fires_;
   std::string smoke_, glow_, spark_;
 };
-
 }  // namespace
 
 void town(const Recipe& r, Output& out) {
-  Take take(r.file, kLength, {{-1.1f, 0, 2.1f}, {1.1f, 2.6f, 2.3f}, 800, -70},
+  Take take(r.file, {{-1.1f, 0, 2.1f}, {1.1f, 2.6f, 2.3f}, 800, -70},
             {0x0c0c18, 0x2c1820, 0xa04020, 0xff6c20, {30, 20}, .8f, .0042f, .0012f}, r.seed());
   take.paintSky(out, r.file + ".jpg", .9f, 60);
   take.light.exposure = .2f, take.light.sky = {.26f, .26f, .42f}, take.light.key = {3.2f, 1.5f, .6f};

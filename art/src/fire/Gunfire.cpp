@@ -6,8 +6,6 @@
 #include "fire/Smoke.h"
 
 namespace {
-constexpr float kAtOnce = .002f;  // seconds in which a picture appears or vanishes
-
 // The first moment, in which fire is only light: a white core, and tongues that end in nothing. It reaches equally
 // far to all sides, or with `stabs` over 1 that many times as far to the right.
 Canvas flare(int w, int h, V2 core, float reach, float stabs, uint32_t seed) {
