@@ -71,12 +71,15 @@ Actor tankActor(EffectFile& effect, const TankDesign& design, DrawOptions light,
 // A film of an attack. Movement 0 shows that of the left side, movement 1 that of the right one, mirrored. Meanwhile
 // the eye glides to the right, so that the land's lower edge passes by `glide` pixels.
 class Show {
-  const Recipe& r_;
-
  public:
+  DrawOptions light;
+  EffectFile effect;
+
   Show(const Recipe& r, float length, float burns, float glide, int planes)
-      : r_(r),
-        m{length, false, {}},
+      : light(lightOfView(r)),
+        effect(r.file),
+        r_(r),
+        m_{length, false, {}},
         passes_(glide / (r.h * (1 - r.number("horizon")))),
         explosion_(effect, {.size = 150, .length = burns, .shine = .6f}, r.seed()) {
     light.exposure *= 1.3f;
@@ -89,9 +92,9 @@ class Show {
 
   void play(Output& out, const std::function<void(const Army& own, const Army& foe)>& attack) {
     for (int side : {0, 1}) {
-      m.parts = ground_, settled_ = m.parts.size();
+      m_.parts = ground_, settled_ = m_.parts.size();
       attack(kArmies[side], kArmies[1 - side]);
-      effect.add(side ? mirrored(m) : m);
+      effect.add(side ? mirrored(m_) : m_);
     }
     effect.write(out);
   }
@@ -99,8 +102,8 @@ class Show {
   // Lets all parts added since the last call pass by like the ground at that place; without a place they stand still.
   void settle(std::optional<V2> ground) {
     const float way = ground ? (horizon_ - ground->y) * passes_ : 0;
-    for (; settled_ < m.parts.size(); ++settled_)
-      for (Key& key : m.parts[settled_].keys) key.at.x += way * (.5f - key.t / m.length);
+    for (; settled_ < m_.parts.size(); ++settled_)
+      for (Key& key : m_.parts[settled_].keys) key.at.x += way * (.5f - key.t / m_.length);
   }
 
   // Where a thing drawn at `scale` stands on the ground, if the recipe says eye=4.4 horizon=.3625.
@@ -108,14 +111,14 @@ class Show {
 
   // The dust that a tank's tracks throw up behind it at this speed.
   void raiseDust(const Cue& stands, float speed) {
-    Rng rng(uint32_t(m.parts.size()));
-    for (float born = 0; born < m.length - .5f; born += .07f) {
+    Rng rng(uint32_t(m_.parts.size()));
+    for (float born = 0; born < m_.length - .5f; born += .07f) {
       const V2 at = stands.at + V2{speed * born - 135 * stands.scale, rng(4, 22) * stands.scale};
       const float size = stands.scale * rng(.7f, 1), turn = rng(0, 360);
-      m.parts.push_back({{dust_},
-                         {{born, at, turn, {size * .3f, size * .2f}, 0},
-                          {born + .1f, at, turn + 4, {size * .6f, size * .5f}, 220, "sineOut"},
-                          {born + .7f, at + V2{-30, 26} * stands.scale, turn + 20, {size * 1.5f, size}, 0}}});
+      m_.parts.push_back({{dust_},
+                          {{born, at, turn, {size * .3f, size * .2f}, 0},
+                           {born + .1f, at, turn + 4, {size * .6f, size * .5f}, 220, "sineOut"},
+                           {born + .7f, at + V2{-30, 26} * stands.scale, turn + 20, {size * 1.5f, size}, 0}}});
     }
   }
 
@@ -129,11 +132,11 @@ class Show {
       way.push_back({t, at(t), 0, scale});
       way.push_back({t + .04f, at(t) - V2{13 * stands.scale, 0}, -1.5f, scale, 255, "sineOut"});
     }
-    way.push_back({m.length - kCloses, at(m.length - kCloses), 0, scale});
-    way.push_back({m.length, at(m.length), 0, scale, 0});
+    way.push_back({m_.length - kCloses, at(m_.length - kCloses), 0, scale});
+    way.push_back({m_.length, at(m_.length), 0, scale, 0});
     if (speed > 0) raiseDust(stands, speed);
-    m.parts.push_back(tank.moving(way));
-    for (float t : shots) gun.fire(m, {t, at(t) + tank.muzzle * size, stands.scale}, tank.aim);
+    m_.parts.push_back(tank.moving(way));
+    for (float t : shots) gun.fire(m_, {t, at(t) + tank.muzzle * size, stands.scale}, tank.aim);
     settle(stands.at);
   }
 
@@ -142,11 +145,11 @@ class Show {
   void fly(const std::string& frame, const Cue& from, V2 to, float seconds, std::optional<V2> ground = {}) {
     const V2 way = to - from.at, scale{from.scale, from.scale};
     const float turn = -heading(way);
-    m.parts.push_back({{frame},
-                       {{from.time, from.at, turn, scale, 0},
-                        {from.time + seconds * .1f, from.at + way * .1f, turn, scale},
-                        {from.time + seconds * .9f, from.at + way * .9f, turn, scale},
-                        {from.time + seconds, to, turn, scale, 0}}});
+    m_.parts.push_back({{frame},
+                        {{from.time, from.at, turn, scale, 0},
+                         {from.time + seconds * .1f, from.at + way * .1f, turn, scale},
+                         {from.time + seconds * .9f, from.at + way * .9f, turn, scale},
+                         {from.time + seconds, to, turn, scale, 0}}});
     settle(ground);
   }
 
@@ -157,29 +160,31 @@ class Show {
     const Actor wreck = tankActor(effect, foe, light, size);
     for (const Cue& hit : hits) {
       const V2 scale = V2{-1, 1} * (hit.scale / size), way{speed * hit.scale, 0};
-      m.parts.push_back(whole.moving({{0, hit.at + way * hit.time, 0, scale, 0},
-                                      {kOpens, hit.at + way * (hit.time - kOpens), 0, scale},
-                                      {hit.time + .04f, hit.at, 0, scale},
-                                      {hit.time + .05f, hit.at, 0, scale, 0}}));
-      m.parts.push_back(wreck.moving({{hit.time + .03f, hit.at, 0, scale, 0},
-                                      {hit.time + .04f, hit.at, 4, scale, 255, "sineOut"},
-                                      {hit.time + .12f, hit.at + V2{0, 9 * hit.scale}, -5, scale, 255, "sineIn"},
-                                      {hit.time + .24f, hit.at, 0, scale},
-                                      {m.length - kCloses, hit.at, 0, scale},
-                                      {m.length, hit.at, 0, scale, 0}}));
+      m_.parts.push_back(whole.moving({{0, hit.at + way * hit.time, 0, scale, 0},
+                                       {kOpens, hit.at + way * (hit.time - kOpens), 0, scale},
+                                       {hit.time + .04f, hit.at, 0, scale},
+                                       {hit.time + .05f, hit.at, 0, scale, 0}}));
+      m_.parts.push_back(wreck.moving({{hit.time + .03f, hit.at, 0, scale, 0},
+                                       {hit.time + .04f, hit.at, 4, scale, 255, "sineOut"},
+                                       {hit.time + .12f, hit.at + V2{0, 9 * hit.scale}, -5, scale, 255, "sineIn"},
+                                       {hit.time + .24f, hit.at, 0, scale},
+                                       {m_.length - kCloses, hit.at, 0, scale},
+                                       {m_.length, hit.at, 0, scale, 0}}));
       const V2 deck = hit.at + V2{10, 125} * hit.scale, large = V2{1.7f, 1.7f} * hit.scale;
-      m.parts.push_back({flames_,
-                         {{hit.time + .1f, deck, 0, large, 0},
-                          {hit.time + .3f, deck, 0, large},
-                          {m.length - kCloses, deck, 0, large},
-                          {m.length, deck, 0, large, 0}},
-                         false,
-                         .05f});
+      m_.parts.push_back({flames_,
+                          {{hit.time + .1f, deck, 0, large, 0},
+                           {hit.time + .3f, deck, 0, large},
+                           {m_.length - kCloses, deck, 0, large},
+                           {m_.length, deck, 0, large, 0}},
+                          false,
+                          .05f});
       settle(hit.at);
     }
   }
 
-  void burst(const Cue& hit, float size) { explosion_.setOff(m, {hit.time, hit.at, hit.scale * size}), settle(hit.at); }
+  void burst(const Cue& hit, float size) {
+    explosion_.setOff(m_, {hit.time, hit.at, hit.scale * size}), settle(hit.at);
+  }
 
   // Shells, bombs or rockets come down from the upper left, and burst.
   void strike(const std::string& frame, V2 from, float seconds, const std::vector<Cue>& hits, float size) {
@@ -187,21 +192,17 @@ class Show {
       fly(frame, {hit.time - seconds, hit.at + from, 1}, hit.at, seconds, hit.at), burst(hit, size);
   }
 
-  DrawOptions light = lightOfView(r_);
-  EffectFile effect{r_.file};
-  Movement m;
-
  private:
   V2 onBand(V2 pixel) const { return {pixel.x - r_.w * .5f, kMiddle + r_.h * .5f - pixel.y}; }
 
   // The film opens and closes like an eye.
   void lay(const std::string& frame, V2 at, std::optional<V2> ground, float lean = 0, V2 size = {1, 1}) {
     const V2 shut{at.x, kMiddle};
-    m.parts.push_back({{frame},
-                       {{0, shut, 0, {size.x, 0}, 255, "sineOut", lean * .5f},
-                        {kOpens, at, 0, size, 255, "linear", lean * (.5f - kOpens / m.length)},
-                        {m.length - kCloses, at, 0, size, 255, "sineIn", lean * (kCloses / m.length - .5f)},
-                        {m.length, at, 0, size, 0, "linear", lean * -.5f}}});
+    m_.parts.push_back({{frame},
+                        {{0, shut, 0, {size.x, 0}, 255, "sineOut", lean * .5f},
+                         {kOpens, at, 0, size, 255, "linear", lean * (.5f - kOpens / m_.length)},
+                         {m_.length - kCloses, at, 0, size, 255, "sineIn", lean * (kCloses / m_.length - .5f)},
+                         {m_.length, at, 0, size, 0, "linear", lean * -.5f}}});
     settle(ground);
   }
 
@@ -228,18 +229,18 @@ class Show {
     setFade(gold, {0, 0}, {0, 6}, {{0, 0xffe9a8}, {1, 0x7a5420}}), cairo_paint(gold);
     const std::string edge = effect.frame(std::move(gold));
     for (float y : {3.f, r_.h - 3.f}) lay(edge, onBand({r_.w * .5f, y}), {}, 0, {r_.w / 50.f, 1});
-    ground_ = std::move(m.parts);
+    ground_ = std::move(m_.parts);
   }
 
   void burn(V2 foot, float size, Rng& rng) {
     const auto show = [&](const std::vector<std::string>& frames, V2 from, V2 to, V2 scale, float opacity) {
-      m.parts.push_back({frames,
-                         {{0, foot + from, 0, scale, 0},
-                          {kOpens, foot + from, 0, scale, opacity},
-                          {m.length - kCloses, foot + to, 0, scale, opacity},
-                          {m.length, foot + to, 0, scale, 0}},
-                         false,
-                         rng(.045f, .055f)});
+      m_.parts.push_back({frames,
+                          {{0, foot + from, 0, scale, 0},
+                           {kOpens, foot + from, 0, scale, opacity},
+                           {m_.length - kCloses, foot + to, 0, scale, opacity},
+                           {m_.length, foot + to, 0, scale, 0}},
+                          false,
+                          rng(.045f, .055f)});
     };
     for (int i = 8; i >= 0; --i) {  // its smoke leans with the wind
       const auto at = [&](float risen) { return V2{.035f * risen * risen, .3f + .36f * risen} * size; };
@@ -250,6 +251,8 @@ class Show {
     show(flames_, {}, {}, {wide, wide}, 255);
   }
 
+  const Recipe& r_;
+  Movement m_;  // the one that is being made
   const float horizon_ = kMiddle + r_.h * (.5f - r_.number("horizon"));
   const float passes_;  // how far the ground passes by, for each pixel below the horizon
   size_t settled_ = 0;
@@ -354,7 +357,7 @@ Canvas banner(const Recipe& r, uint32_t colour, float slant) {
   c.eachPixel([&](int x, int y, Canvas::Px& p) {
     const float fromEnd = c.w() - 80 + (c.h() / 2.f - y) * slant - x, fromEdge = float(std::min(y, c.h() - 1 - y));
     const float rush = cloud({x * .003f, y * .17f, 0}, r.seed(), 3) * ramp(900, 0, fromEnd);
-    const Rgb seen{toLinear(p.r), toLinear(p.g), toLinear(p.b)};
+    const Rgb seen = p.light();
     const float light = luma(seen);
     Rgb tinted = mix(seen * 1.5f, rgb(colour) * (.05f + 5 * light), .6f) + rgb(colour) * (.9f * rush);
     tinted = mix(rgb(0xf0d088), tinted, ramp(2, 4.4f, std::min(fromEdge, fromEnd)));
