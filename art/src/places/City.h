@@ -59,9 +59,6 @@ class City {
   std::optional<Lighting> lighting_;
 };
 
-// Steam or dust that hangs in the air.
-Canvas haze(int w, int h, uint32_t rgb, int wisps, uint32_t seed);
-
 // What moves in the city: smoke, a flag, a turret, a lorry now and then, and the shadows of clouds.
 void drawCityLife(const std::string& name, Output& out);
 

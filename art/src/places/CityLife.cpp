@@ -167,22 +167,6 @@ void drawCityLife(const std::string& name, Output& out) {
   effect.write(out);
 }
 
-Canvas haze(int w, int h, uint32_t rgb, int wisps, uint32_t seed) {
-  Canvas c(w, h);
-  Rng r(seed);
-  for (int i = 0; i < wisps; ++i) {
-    const float x = r(.2f, .7f) * w, y = r(.45f, .85f) * h, drift = r(.12f, .22f) * w, rise = r(.25f, .4f) * h;
-    for (int k = 0; k < 24; ++k) {
-      const float t = k / 24.f;
-      cairo_arc(c, x + drift * t + r(-4, 4), y - rise * t, 4 + t * h * .09f, 0, 2 * kPi);
-      setColour(c, rgb, .13 * (1 - t));
-      cairo_fill(c);
-    }
-  }
-  c.blur(4);
-  return c;
-}
-
 Canvas walker(int w, int h, float way) {
   const float turn = way < .5f ? 1 : -1, along = way < .5f ? way * 2 : 2 - way * 2;
   const float stride = std::sin(way * 40 * kPi / 2.5f);
