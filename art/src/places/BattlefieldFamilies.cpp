@@ -253,9 +253,8 @@ void town(Land& land) {  // a paved avenue between ruins
   land.colour = [=, &land](V3 p) {
     auto paved = [&](float size, float joint) {
       const float along = land.fitted(size * 1.4f), row = std::floor(p.y / size), x = p.x / along + row / 2;
-      const int count = int(std::lround(land.length / along)), stone = (int(std::floor(x)) % count + count) % count;
       const float edge = std::min(std::fabs(std::remainder(x, 1.f)) * along, std::fabs(std::remainder(p.y, size)));
-      return (.9f + .2f * lattice(stone, int(row), 0, 1)) * (1 - joint * ramp(.06f, .01f, edge));
+      return (.9f + .2f * lattice(land.slab(x, along), int(row), 0, 1)) * (1 - joint * ramp(.06f, .01f, edge));
     };
     Rgb c = soil(land, p, hue<0xaeaaa0>, hue<0xa09e98>) * paved(.5f, .3f);
     if (std::fabs(p.y) > 14.2f) c = soil(land, p, hue<0xb0a898>, hue<0x988c80>) * paved(1.1f, .5f);
@@ -282,10 +281,8 @@ void airfield(Land& land) {  // a runway
   land.height = [&](V3 p) { return .5f * swell(land, p) * ramp(14, 18, std::fabs(p.y)); };
   land.colour = [&](V3 p) {
     const float slab = land.fitted(4.6f), y = std::fabs(p.y);
-    const int count = int(std::lround(land.length / slab)),
-              column = (int(std::floor(p.x / slab)) % count + count) % count;
     Rgb c = soil(land, p, hue<0xbcbcb4>, hue<0xb0b2ac>) *
-            (.93f + .14f * lattice(column, int(std::floor(p.y / 4.6f + .5f)), 0, 2));
+            (.93f + .14f * lattice(land.slab(p.x / slab, slab), int(std::floor(p.y / 4.6f + .5f)), 0, 2));
     const float joint = std::min(std::fabs(std::remainder(p.x, slab)), std::fabs(std::remainder(p.y + 2.3f, 4.6f)));
     c = mix(c, hue<0x686c58>, ramp(.08f, .02f, joint) * land.patches(p, 1.3f));
     const float worn = ramp(.25f, .5f, land.patches(p, .5f));

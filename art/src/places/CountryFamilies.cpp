@@ -79,7 +79,7 @@ class Country {
     const Camera camera = Camera::slanted(kTilt, kScale, {r_.w / 2.f, r_.h / 2.f});
     Canvas c(draw(land_, camera, r_.w, r_.h, o));
     for (V2 fire : fires_) burn(c, camera.project({fire.x, fire.y, 4}), 17, rng_);
-    setOffRoad(c), darkenCorners(c, .4f);
+    fadeOffRoad(c), darkenCorners(c, .4f);
     c.grain(.014f, seed_);
     return c;
   }
@@ -222,13 +222,13 @@ class Country {
     land_.add(trees);
   }
 
-  void setOffRoad(Canvas& c) const {  // the land fades far from the road
-    const auto air = [&](int shift) { return (season_.air >> shift & 255) / 255.f; };
+  void fadeOffRoad(Canvas& c) const {  // so that one sees the way at a glance
+    const Canvas::Px air = Canvas::Px::of(season_.air, 1);
     c.eachPixel([&](int x, int y, Canvas::Px& p) {
       const V2 at = inMetres({x + (kWindow - r_.w) / 2.f, float(y)});
       const float wild = ramp(8, 60, std::min(road_.distanceTo(at), toSite(at) + 16)), grey = luma({p.r, p.g, p.b});
       p = {mix(p.r, grey + .1f, .2f), mix(p.g, grey + .06f, .2f), mix(p.b, grey, .2f), 1};
-      p = {mix(p.r, air(16), .4f * wild), mix(p.g, air(8), .4f * wild), mix(p.b, air(0), .4f * wild), 1};
+      p = {mix(p.r, air.r, .4f * wild), mix(p.g, air.g, .4f * wild), mix(p.b, air.b, .4f * wild), 1};
     });
   }
 

@@ -48,7 +48,7 @@ Solid Land::seenBy(const Camera& camera, V2 size) const {
       if (inSight(knot(i, j), 60)) s.netCell(i, j, knot);
   for (const Thing& thing : things_)
     for (int k = -kRepeats; k <= kRepeats; ++k)
-      if (const V3 at = thing.at + V3{length * k, 0, 0}; inSight(at, 300)) s.add(thing.solid.turned(0, at), {});
+      if (const V3 at = thing.at + V3{length * k, 0, 0}; inSight(at, 300)) s.add(thing.solid.posed({at}), {});
   return s;
 }
 

@@ -21,6 +21,11 @@ class Land {
   float fitted(float every) const { return length / std::max(1.f, std::round(length / every)); }
   float wave(float x, float every) const { return std::sin(2 * kPi * x / fitted(every)); }
   float distance(V3 p, V2 to) const { return std::hypot(std::remainder(p.x - to.x, length), p.y - to.y); }
+  // The number of a slab so long as `every`, the same in each repeat. `at` is a place along x, counted in slabs.
+  int slab(float at, float every) const {
+    const int count = int(std::lround(length / every));
+    return (int(std::floor(at)) % count + count) % count;
+  }
 
   void put(const Solid& thing, V2 at, float yaw = 0);  // on the ground, so set `height` first
   void scatter(int count, float fromY, float toY, const std::function<Solid(uint32_t seed)>& make);

@@ -134,8 +134,7 @@ Canvas Landscape::backdrop(int w, int h, const Weather& weather) const {
 }
 
 DrawOptions Landscape::seenThroughAir(int w, const Weather& weather, DrawOptions light) const {
-  const bool isLarge = w > 600;
-  light.samples = isLarge ? 2 : 3, light.shadowMap = isLarge ? 1800 : 1000;
+  light.samples = w > 600 ? 2 : 3;
   light.air = [this, &weather](Rgb seen, V3 at) {  // clouds throw their shadows, and what is far grows pale
     Rgb lamps{1, 1, 1};
     for (const Lamp& lamp : lamps_) lamps += lamp.colour * std::exp(-length(at - lamp.at) / lamp.reach);
@@ -165,7 +164,7 @@ Canvas Landscape::picture(int w, int h, const Weather& weather, DrawOptions ligh
 
 std::vector<Landscape::Plane> Landscape::planes(int w, int h, const Weather& weather, DrawOptions light,
                                                 int count) const {
-  light = seenThroughAir(w, weather, light);
+  light = seenThroughAir(w, weather, light), light.shadowMap = 1800;
   float least = 1, most = 0;  // how much a thing shifts when the eye moves
   for (const Thing& t : things_) least = std::min(least, 1 / t.away), most = std::max(most, 1 / t.away);
   std::vector<Plane> all;

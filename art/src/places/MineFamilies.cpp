@@ -46,10 +46,10 @@ class Yard {
     const float hill = 18 * ramp(34, 150, p.y) * patches(p, 60), slope = 24 * ramp(100, 190, p.y);
     return std::max(lumps(p), kWater) + mix(hill, slope - 16, valley(p));
   }
-  float valley(V2 p) const { return ramp(0, 9, p.x - 2 - .1f * (p.y - 26)) * ramp(20, 42, p.y); }
 
  private:
   static constexpr float kWater = -.06f;
+  float valley(V2 p) const { return ramp(0, 9, p.x - 2 - .1f * (p.y - 26)) * ramp(20, 42, p.y); }  // 1 in it
   float patches(V2 p, float size, int octaves = 3) const { return ::patches(p, size, seed_, octaves); }
   float lumps(V2 p) const {
     return .3f * (patches(p, 2.6f, 4) - .5f) * ramp(2, 4, std::fabs(p.y - kTrack)) * ramp(30, 20, p.y);

@@ -18,6 +18,7 @@ Paint sunnyLeaves(Rgb colour) {  // warm where they are bright
         .colour = colour * mix(Rgb{.4f, .43f, .44f}, Rgb{1.95f, 1.55f, .95f}, shade), .gloss = .04f, .glow = .12f};
   };
 }
+
 // A bunch of leaves. Its size is a share of the tree's height.
 struct Spray {
   V3 at;

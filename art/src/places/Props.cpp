@@ -54,7 +54,7 @@ Solid keep() {
   return s;
 }
 
-Solid lattice(float height, float foot, float top) {
+Solid steelTower(float height, float foot, float top) {
   Solid s(matt(0x504844));
   const auto corner = [&](int leg, float z) {
     return Pose{{0, 0, z}, 45 + 90.f * leg}({mix(foot, top, z / height), 0, 0});
@@ -80,7 +80,7 @@ void wheel(Solid& s, V3 hub, float radius, float thick, int spokes) {
 // Two wheels on a tower, whose stays lean against the pull of the ropes, and the house that winds them.
 Solid pithead() {
   constexpr float kAxle = 11.2f, kRadius = 1.5f;
-  Solid s = lattice(10, 2.6f, 1.9f);
+  Solid s = steelTower(10, 2.6f, 1.9f);
   for (float y : {-1.3f, 1.3f}) {
     s.tube({{6.2f, 1.6f * y, 0}, {1.2f, y, 10}}, .19f);
     for (float t = .15f; t < .8f; t += .2f)
@@ -203,7 +203,7 @@ Solid howitzer() {
   return s;
 }
 
-Solid parkedBomber(uint32_t) { return bomber(false).turned(0, {0, 0, 1.5f}); }
+Solid parkedBomber(uint32_t) { return bomber(false).posed({{0, 0, 1.5f}}); }
 
 Solid tank(TankDesign design, uint32_t seed) {
   design.seed = seed, design.fine = false;
@@ -264,7 +264,7 @@ const Prop* findProp(const std::string& name) {
       {"factory", {[](Seed) { return factory(); }, 1.4f}},
       {"keep", {[](Seed) { return keep(); }}},
       {"pithead", {[](Seed) { return pithead(); }, 1.4f}},
-      {"mast", {[](Seed) { return lattice(15, 2, .3f); }}},
+      {"mast", {[](Seed) { return steelTower(15, 2, .3f); }}},
       {"bridge", {[](Seed) { return span(-10, 10); }}},
       {"blownbridge", {[](Seed) { return blownBridge(); }}},
       {"barrier", {[](Seed) { return barrier(); }}},

@@ -19,8 +19,11 @@ class Quarry {
     Solid land = ground(
         {-82, -90}, {82, 96}, .8f, [this](V2 p) { return height(p); }, [this](V3 p, V3 n) { return colour(p, n); });
     strew(land);
-    for (V3 at : {V3{-62, kRows[0] - 4, 0}, {23, -29, 90}, {-23, 6, -90}, {62, kRows[1] - 4, 180}})
-      land.add(lorry(at.x < 0), {{at.x, at.y, height({at.x, at.y})}, at.z});
+    for (Pose stop :
+         {Pose{{-62, kRows[0] - 4}, 0}, Pose{{23, -29}, 90}, Pose{{-23, 6}, -90}, Pose{{62, kRows[1] - 4}, 180}}) {
+      stop.at.z = height({stop.at.x, stop.at.y});
+      land.add(lorry(stop.at.x < 0), stop);
+    }
     for (const Placed& camp :
          {Placed{"tent", {-56, -31}, -60, 1.9f}, Placed{"tent", {-61, -33}, -70, 1.9f},
           Placed{"tower", {-59, -6}, 0, 1}, Placed{"hut", {-58, 24}, 20, 1}, Placed{"stores", {-16, -40}, 30, 1.6f},

@@ -12,6 +12,7 @@ Rgb weathered(Rgb wall, V3 p) {
   const float streak = cloud({p.x * 2.2f, p.y * 2.2f, p.z * .3f}, 8, 3);
   return wall * ((.55f + .8f * streak) * mix(.6f, 1, ramp(-.1f, 1.3f, p.z + streak - .5f)));
 }
+
 Paint lamplight() {  // behind panes
   return [](V3 p, V3, float) {
     const Rgb light = mix(rgb(0xc84c10), rgb(0xf09038), noise(p * 1.7f, 3));
