@@ -50,5 +50,13 @@ class Recipe {
   mutable std::set<std::string> read_;
 };
 
+// The row of a table that the recipe chooses by the row's name.
+template <class Row, size_t kRows>
+const Row& chosen(const Recipe& r, const char* word, const Row (&table)[kRows], int other = 0) {
+  std::vector<std::string> names;
+  for (const Row& row : table) names.push_back(row.name);
+  return table[r.choice(word, names, other)];
+}
+
 // All recipes of a folder. Throws one RecipeFault that lists every faulty line.
 std::vector<Recipe> readRecipes(const std::filesystem::path& folder);

@@ -2,10 +2,14 @@
 #include "film/Shots.h"
 
 namespace {
-void film(const Recipe& r, Output& out) {
-  constexpr void (*kShots[])(const Recipe&, Output&) = {shots::morning, shots::border, shots::town, shots::stand};
-  kShots[r.choice("scene", {"morning", "border", "town", "stand"})](r, out);
-}
+struct Scene {
+  const char* name;
+  void (*film)(const Recipe&, Output&);
+};
+constexpr Scene kScenes[] = {
+    {"morning", shots::morning}, {"border", shots::border}, {"town", shots::town}, {"stand", shots::stand}};
+
+void film(const Recipe& r, Output& out) { chosen(r, "scene", kScenes).film(r, out); }
 }  // namespace
 
 FamilyGroup filmFamilies() { return {{"film", nullptr, film}}; }

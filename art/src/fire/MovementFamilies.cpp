@@ -135,7 +135,8 @@ void addGroundLight(Movement& m, const std::string& ring, const std::string& bea
                       {m.length, {0, 52}, 0, {.8f, 1.15f}, 0}}});
 }
 
-void addClosingIn(Movement& m, const std::string& crosshair) {  // then it strikes
+// A crosshair closes in on the tank, then strikes.
+void addClosingIn(Movement& m, const std::string& crosshair) {
   constexpr V2 kAt{0, 12};
   m.parts.push_back({{crosshair},
                      {{0, kAt, -60, {2.1f, 2.1f}, 0, "sineOut"},
@@ -145,19 +146,24 @@ void addClosingIn(Movement& m, const std::string& crosshair) {  // then it strik
                       {m.length, kAt, 0, {1.5f, 1.5f}, 0}}});
 }
 
+struct Sign {
+  const char* name;
+  void (*trace)(cairo_t* c);
+};
+constexpr Sign kSigns[] = {{"plus", plus}, {"chevron", chevron}, {"crosshair", crosshair}};
+
 // Movement 0 lies behind the tank, 1 before it. The recipe says `cast` if the game plays only one of the two: then both
 // are the same and show everything.
 void support(const Recipe& r, Output& out) {
   constexpr float kWide = 170;
-  constexpr void (*kSigns[])(cairo_t*) = {plus, chevron, crosshair};
-  const int what = r.choice("sign", {"plus", "chevron", "crosshair"});
-  const bool isCast = r.whole("cast") > 0, isAim = kSigns[what] == crosshair;
+  const auto shape = chosen(r, "sign", kSigns).trace;
+  const bool isCast = r.whole("cast") > 0, isAim = shape == crosshair;
   const uint32_t colour = r.colour("colour", "6ee06a");
   Rng rng(r.seed());
   EffectFile effect(r.file);
   const std::string ring = effect.frame(groundRing(200, colour, 12)), beam = effect.frame(column(150, 130, colour)),
                     spark = effect.frame(glint(36, colour)),
-                    sign = effect.frame(glowing(isAim ? 110 : 60, colour, kSigns[what]));
+                    sign = effect.frame(glowing(isAim ? 110 : 60, colour, shape));
   Movement behind{isCast ? .9f : 1.1f, false, {}}, before = behind;
   addGroundLight(isCast ? before : behind, ring, beam, isCast ? 110 : 170, isCast ? 80 : 130);
   if (isAim)

@@ -345,12 +345,17 @@ void shell(Land& land) {
   };
 }
 
+struct Field {
+  const char* name;
+  void (*layOut)(Land&);
+};
+constexpr Field kFields[] = {{"farmland", farmland}, {"river", riverBank},   {"desert", desert},
+                             {"winter", winter},     {"railway", railway},   {"town", town},
+                             {"airfield", airfield}, {"trenches", trenches}, {"heath", heath}};
+
 Canvas battleground(const Recipe& r) {
-  constexpr void (*kLayOut[])(Land&) = {farmland, riverBank, desert, winter, railway, town, airfield, trenches, heath};
   Land land({r.number("dx"), r.number("dy")}, r.number("lane"), r.seed());
-  const size_t kind =
-      r.choice("land", {"farmland", "river", "desert", "winter", "railway", "town", "airfield", "trenches", "heath"});
-  kLayOut[kind](land);
+  chosen(r, "land", kFields).layOut(land);
   if (land.hasOneLane) shell(land);
   return land.picture(r.w, r.h);
 }

@@ -15,14 +15,6 @@ struct Placed {
 };
 std::vector<Placed> placedIn(const Recipe& r, const std::string& list);
 
-// The row of a table that the recipe chooses by the row's name.
-template <class Row, size_t kRows>
-const Row& chosen(const Recipe& r, const char* word, const Row (&table)[kRows], int other = 0) {
-  std::vector<std::string> names;
-  for (const Row& row : table) names.push_back(row.name);
-  return table[r.choice(word, names, other)];
-}
-
 std::optional<Solid> prop(const std::string& name, uint32_t seed);  // nothing if no prop has this name
 
 // How many times larger a thing must be drawn to look right beside a tank. The models are small, as maps need them.
