@@ -109,10 +109,16 @@ struct Kind {
   size_t most;                                // values that a shape of this kind may have
   void (*draw)(cairo_t* c, const Values& v);  // throws when a value is missing
 };
-constexpr size_t kMany = 99;
-const std::map<std::string, Kind> kinds = {{"plate", {kMany, plate}}, {"bar", {kMany, bar}}, {"seam", {kMany, seam}},
-                                           {"box", {3, box}},         {"disc", {2, disc}},   {"ring", {3, ring}},
-                                           {"arc", {5, arc}},         {"star", {4, star}},   {"cog", {3, cog}}};
+constexpr size_t kAnyNumber = SIZE_MAX;
+const std::map<std::string, Kind> kinds = {{"plate", {kAnyNumber, plate}},
+                                           {"bar", {kAnyNumber, bar}},
+                                           {"seam", {kAnyNumber, seam}},
+                                           {"box", {3, box}},
+                                           {"disc", {2, disc}},
+                                           {"ring", {3, ring}},
+                                           {"arc", {5, arc}},
+                                           {"star", {4, star}},
+                                           {"cog", {3, cog}}};
 
 // ---- emblems
 struct Shape {

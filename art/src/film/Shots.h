@@ -18,7 +18,7 @@ void stand(const Recipe& r, Output& out);    // the player's tank on a road at s
 
 Canvas shadow();  // on the ground, 128 pixels wide
 TankDesign enemy(TankKind kind, uint32_t seed);
-Solid farTree(Rng& rng);  // one of many
+Solid farTree(Rng& rng);  // one of the many that are drawn coarsely, as they stand far away
 // Grass or corn where `height` is above nought, the finer the nearer it stands. `root` is a place on the ground.
 void sow(Solid& field, uint32_t colour, const std::function<V3(V2)>& root, const std::function<float(V2)>& height,
          Rng& rng);

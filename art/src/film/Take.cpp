@@ -151,7 +151,7 @@ void Take::paintWater(uint32_t deep) {
   for (int i = 0; i < 3; ++i) addGlitter(i, high, middle);
 }
 
-void Take::addGlitter(int i, int high, float middle) {  // it comes and goes
+void Take::addGlitter(int i, int high, float middle) {  // of the sun on the waves; it comes and goes
   Canvas glitter{int(kWide) + 40, high};
   glitter.eachPixel([&](int x, int y, Canvas::Px& p) {
     const float down = y + 1.f, aside = x - glitter.w() * .5f;

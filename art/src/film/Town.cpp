@@ -139,7 +139,7 @@ class BurningTown {
     return part;
   }
 
-  void light(V3 at, float size, float strength) {  // it flickers
+  void light(V3 at, float size, float strength) {  // the flickering light of a fire
     const float own = rng_(0, 9);
     const auto flicker = [&](float t) {
       return Take::Look{at, strength * (.7f + .3f * noise({t * 6, own, 0}, 3)), 0, {size, size}};

@@ -107,7 +107,7 @@ Canvas blaze(int w, int h, float phase, uint32_t seed) {
     const float depth = 1 - std::pow(std::fabs(aside) / belly, 1.6f);
     const float heat = .8f * depth * (1 - .6f * up) + torn * (1.3f + 2.4f * up) - .35f * up - .6f * ramp(.75f, 1, up);
     p = burning(heat, 0);
-    const float foot = .35f * aside * aside;  // its root is round and thin
+    const float foot = .35f * aside * aside;  // the fire's root is round and thin
     p.a *= ramp(foot - .02f, foot + .2f, up) * ramp(1, .8f, std::fabs(aside + gust));
   });
   return c;

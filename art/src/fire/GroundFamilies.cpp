@@ -71,7 +71,7 @@ Canvas farField(const Recipe& r) {
   return c;
 }
 
-// It falls from upper left to lower right.
+// Barbed wire that parts the two sides of a battlefield, from the upper left corner to the lower right one.
 Canvas wire(const Recipe& r) {
   const int w = r.w, h = r.h;
   constexpr float kScale = 24, kTilt = 38;

@@ -148,7 +148,7 @@ std::vector<Puff> fireball(const Explosion::Charge& charge, Rng& rng) {
     for (int i = 0; i < kClods; ++i) {
       const float up = (i + .5f) / kClods, flat = rng(-1, 1);
       add(90 + flat * 38, up * (1.05f - .35f * flat * flat), .13f - .06f * up, i < 8 ? 1.f : 0, .6f, rng(.6f, 1));
-      puffs.back().rise = -size * .3f, puffs.back().density = .45f;  // it falls back
+      puffs.back().rise = -size * .3f, puffs.back().density = .45f;  // soil falls back
     }
     return puffs;
   }

@@ -242,7 +242,7 @@ class Show {
                           false,
                           rng(.045f, .055f)});
     };
-    for (int i = 8; i >= 0; --i) {  // its smoke leans with the wind
+    for (int i = 8; i >= 0; --i) {  // the fire's smoke leans with the wind
       const auto at = [&](float risen) { return V2{.035f * risen * risen, .3f + .36f * risen} * size; };
       const float wide = size * (1 + .22f * i) / 110;
       show({smoke_}, at(float(i)), at(i + .8f), {i % 2 ? wide : -wide, wide}, 255 - 22.f * i);

@@ -92,7 +92,7 @@ Finish soil(const Layout& city, V3 p, float blade) {
   if (blade > 0) return {.colour = c * (.5f + blade), .gloss = .03f};
 
   const float oil = ramp(.56f, .74f, cloud(p * .22f, seed + 4, 4));
-  const V3 slabs = Pose{{}, -kYaw}(V3{p.x, p.y, 0}) * .28f + V3{100, 100, 0};  // they lie along the buildings
+  const V3 slabs = Pose{{}, -kYaw}(V3{p.x, p.y, 0}) * .28f + V3{100, 100, 0};  // the slabs lie along the buildings
   const float slab = lattice(int(slabs.x), int(slabs.y), 0, 14);
   const float joint =
       std::max(std::fabs(slabs.x - std::floor(slabs.x) - .5f), std::fabs(slabs.y - std::floor(slabs.y) - .5f));
@@ -143,7 +143,7 @@ void plantTrees(Solid& land, const Layout& city, const std::vector<V3>& homes, R
     leafy.push_back(scenery::leafyTree(1, i % 2 ? 0x506c30 : 0x607438, city.seed + i, .4f));
     firs.push_back(scenery::fir(1, city.seed + i, .6f));
   }
-  for (int i = 0; i < 2000; ++i) {  // they hide neither buildings nor roads
+  for (int i = 0; i < 2000; ++i) {  // trees hide neither buildings nor roads
     const V3 at = city.somewhere(rng);
     const float tall = rng(6, 10.5f) * (city.inWood(at) > .02f ? 1 : .7f);
     bool isFree = (city.inWood(at) > 0 || rng.chance(.05f)) && city.toRoad(at) > 5.4f && city.inYard(at, 3.5f) < 0;

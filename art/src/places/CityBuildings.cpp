@@ -288,7 +288,7 @@ void CityBuilder::mine() {
   block({12, -4, 0}, {18, 2, 4.2f}, brick), gable({12, -4}, {18, 2}, 4.2f, 2, roofRed, 'x');
 }
 
-void CityBuilder::headframe() {  // its wheel lowers the miners
+void CityBuilder::headframe() {  // the tower whose wheel lowers the miners
   use(steel);
   for (float x : {-1.6f, 1.6f}) {
     tube({{8 + x, -1.5f, 0}, {8 + x * .5f, 0, 13}}, .2f, 5);

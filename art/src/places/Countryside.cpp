@@ -63,7 +63,7 @@ void burn(Canvas& c, V2 at, float size, Rng& rng) {
     c.paste(puff(int(wide), 0x302c2c + 0x050505 * i, rng.next()), at.x + size * .035f * i * i - wide / 2,
             at.y - size * (.3f + .36f * i) - wide / 2, 1, 1 - .08f * i);
   }
-  c.eachPixel([&](int x, int y, Canvas::Px& p) {  // its light
+  c.eachPixel([&](int x, int y, Canvas::Px& p) {  // the fire's light
     const float light = .6f * std::exp(-2.5f * length(V2{float(x), float(y)} - at) / (size * .8f));
     p.r = clamp01(p.r + light), p.g = clamp01(p.g + light * .5f), p.b = clamp01(p.b + light * .12f);
   });

@@ -79,7 +79,7 @@ Canvas Land::picture(int w, int h) const {
     const Rgb seen{std::pow(calm.x, depth), std::pow(calm.y, depth), std::pow(calm.z, depth)};
     p = {seen.x, seen.y, seen.z, 1};
   });
-  strip.grain(.014f, seed_);  // or smooth ground would show bands
+  strip.grain(.014f, seed_);  // without it smooth ground would show bands
   Canvas c(w, h);
   for (int i = 0; i < strips; ++i) c.paste(strip, step_.x * i, -step_.y * i);
   return c;

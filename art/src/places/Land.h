@@ -13,7 +13,7 @@ class Land {
   Rng rng;
   std::function<float(V3)> height;
   std::function<Rgb(V3)> colour;
-  bool hasOneLane = true;  // else tanks drive everywhere
+  bool hasOneLane = true;  // on a land without one, tanks drive everywhere
 
   // Patterns for height and colour, which repeat with the land. `fitted` is the length closest to `every` that fits
   // into a repeat a whole number of times.
@@ -21,7 +21,7 @@ class Land {
   float fitted(float every) const { return length / std::max(1.f, std::round(length / every)); }
   float wave(float x, float every) const { return std::sin(2 * kPi * x / fitted(every)); }
   float distance(V3 p, V2 to) const { return std::hypot(std::remainder(p.x - to.x, length), p.y - to.y); }
-  // The number of a slab so long as `every`, the same in each repeat. `at` is a place along x, counted in slabs.
+  // The number of a slab that is `every` long, the same in each repeat. `at` is a place along x, counted in slabs.
   int slab(float at, float every) const {
     const int count = int(std::lround(length / every));
     return (int(std::floor(at)) % count + count) % count;

@@ -224,7 +224,7 @@ class Tableau {
     const float lumps = patches(p, 2.5f, seed_, 4) + .6f * patches(p, .25f, seed_, 2);
     return {.colour = soil_ * (.1f + lumps * lumps * 1.3f), .gloss = .05f, .rough = .3f};
   }
-  float grass(V2 p) const {  // it grows where the soil has a strong colour, not on snow or stone
+  float grass(V2 p) const {  // grass grows where the soil has a strong colour, not on snow or stone
     const float green = 1 - std::min({soil_.x, soil_.y, soil_.z}) / std::max({soil_.x, soil_.y, soil_.z});
     return green < .4f || isWater(p) ? 0 : grass_ * green * (.3f + .7f * ramp(.35f, .65f, patches(p, 5, seed_)));
   }
