@@ -46,6 +46,8 @@ struct SmallTurret {
 };
 
 struct TankDesign {
+  enum Sign { Star = 1000, RingedStar, Chevrons, Roundel };  // any smaller sign is a number
+
   TankKind kind = TankKind::Medium;
   int quality = 1;  // 1..6: from worn and bare to an ace's own tank
   uint32_t seed = 1;
@@ -74,7 +76,7 @@ struct TankDesign {
   Brake brake = Brake::None;
   uint32_t paint[3] = {0x4b5130, 0x4b5130, 0x3c4228};
   Pattern pattern = Pattern::Plain;
-  int sign = 0;  // a number painted on both sides, or 1000 star, 1001 ringed star, 1002 chevrons, 1003 roundel; 0 none
+  int sign = 0;  // painted on both sides: a number, or a Sign; 0 for none
   bool wreck = false;
   bool fine = true;   // false leaves out what small pictures can't show
   float aerials = 1;  // their length against the usual

@@ -53,7 +53,7 @@ Stroke strokeOf(const Marking& mark, V3 p, V3 n) {
   const float u = (p.x - mark.at.x) * (n.y > 0 ? -1 : 1) / mark.size;  // reads the right way on both sides
   const float v = (p.z - mark.at.z) / mark.size;
   if (std::fabs(v) > .56f || std::fabs(u) > 1.3f) return Stroke::None;
-  if (mark.sign < 1000) return strokeOfNumber(std::to_string(mark.sign), u, v);
+  if (mark.sign < TankDesign::Star) return strokeOfNumber(std::to_string(mark.sign), u, v);
   return onSign(mark.sign, u, v, 0) ? Stroke::Sign : onSign(mark.sign, u, v, .1f) ? Stroke::Rim : Stroke::None;
 }
 
@@ -194,9 +194,9 @@ bool onSign(int sign, float u, float v, float more) {
     float ray = std::fmod(turn + 20 * kPi - kPi / 2 + kPi / 5, 2 * kPi / 5) - kPi / 5;
     return away * (std::cos(ray) + std::fabs(std::sin(ray)) * 2.4f) < reach + more * 2;
   };
-  if (sign == 1000) return star(.95f);
-  if (sign == 1001) return ring(.84f, 1) || star(.72f);
-  if (sign == 1002)  // chevrons
+  if (sign == TankDesign::Star) return star(.95f);
+  if (sign == TankDesign::RingedStar) return ring(.84f, 1) || star(.72f);
+  if (sign == TankDesign::Chevrons)
     return std::fabs(v + std::fabs(u) * .6f) < .12f + more * .6f ||
            std::fabs(v - .26f + std::fabs(u) * .6f) < .09f + more * .6f;
   return ring(.8f, 1) || away < .35f + more;

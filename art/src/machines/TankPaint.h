@@ -8,8 +8,7 @@
 // The colour that a quality adds to a tank: 1 bare metal, then green, blue, purple, gold, crimson.
 extern const uint32_t kTrim[7];
 
-// Whether a point lies on a sign that is 1 across; `more` widens the sign's lines. Signs are numbered from 1000 on in
-// TankDesign.
+// Whether a point lies on a TankDesign::Sign that is 1 across; `more` widens the sign's lines.
 bool onSign(int sign, float u, float v, float more = 0);
 
 constexpr float kNumeralStep = .52f;  // from one numeral to the next, where 1 is their height

@@ -47,7 +47,7 @@ void TankParts::boltRing(V3 middle, V3 axis, float radius, int count, float size
 
 void TankParts::mark(V3 at, float size, float room) {
   if (design.sign <= 0) return;
-  if (design.sign < 1000) size = std::min(size, room / (kNumeralStep * std::to_string(design.sign).size()));
+  if (design.sign < TankDesign::Star) size = std::min(size, room / (kNumeralStep * std::to_string(design.sign).size()));
   Rgb c = design.quality >= 5 ? mix(rgb(0xe4dcc4), rgb(kTrim[design.quality]), .3f) : rgb(0xd8d4c4);
   for (float side : kSides) marks_->push_back({{at.x, side, at.z}, size, design.sign, c});
 }

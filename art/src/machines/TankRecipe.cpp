@@ -42,8 +42,11 @@ TankDesign designOf(const Recipe& r) {
     d.paint[i] = kPaints.at(name);
   }
   std::string sign = r.text("sign");
-  const std::map<std::string, int> signs = {
-      {"", 0}, {"star", 1000}, {"ring", 1001}, {"chevrons", 1002}, {"roundel", 1003}};
+  const std::map<std::string, int> signs = {{"", 0},
+                                            {"star", TankDesign::Star},
+                                            {"ring", TankDesign::RingedStar},
+                                            {"chevrons", TankDesign::Chevrons},
+                                            {"roundel", TankDesign::Roundel}};
   d.sign = signs.count(sign) ? signs.at(sign) : r.whole("sign");
   return d;
 }

@@ -24,7 +24,7 @@ TankDesign light() {
   TankDesign d = someTank(TankKind::Medium, 3, 41);
   d.hull = HullShape::Cast, d.gear = Gear::Bogies, d.top = TopShape::Drum;
   d.barrel = 3.6f, d.brake = Brake::Baffles;
-  d.paint[0] = d.paint[2] = 0x4d5330, d.paint[1] = 0x1f2224, d.pattern = Pattern::Stripes, d.sign = 1000;
+  d.paint[0] = d.paint[2] = 0x4d5330, d.paint[1] = 0x1f2224, d.pattern = Pattern::Stripes, d.sign = TankDesign::Star;
   return d;
 }
 
