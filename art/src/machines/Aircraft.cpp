@@ -13,7 +13,7 @@ float girthAt(float x) {  // the body's radius
          std::sqrt(std::max(0.f, 1 - std::pow(clamp01((t - .76f) / .24f), 2.4f)));
 }
 
-float line(float v, float step) { return std::fabs(std::remainder(v, step)); }  // metres to the next joint
+float toJoint(float v, float step) { return std::fabs(std::remainder(v, step)); }  // metres to the next one
 
 V3 engineAt(float side) { return {-1.6f, side * kEngine, -.12f}; }
 V3 onPropeller(float side, float radius, float turn) {
@@ -25,14 +25,15 @@ Finish pane(V3 n) { return {mix(rgb(0x0c1418), rgb(0x9cb8c8), ramp(.1f, .95f, n.
 Paint skin(const Livery& livery) {
   return [livery](V3 p, V3 n, float edge) {
     const float round = std::atan2(p.y, p.z) * kGirth;
-    const bool isNose = p.x > 4.05f && std::fabs(p.y)<1, isCanopy = p.x> 1.5f && p.x < 3.5f && p.z > .72f;
+    const bool isNose = p.x > 4.05f && std::fabs(p.y) < 1;
+    const bool isCanopy = p.x > 1.5f && p.x < 3.5f && p.z > .72f;
     if (isNose || isCanopy)
-      if (line(p.x + .1f, .5f) > .035f && line(round, .43f) > .03f) return pane(n);
+      if (toJoint(p.x + .1f, .5f) > .035f && toJoint(round, .43f) > .03f) return pane(n);
     Rgb c = mix(rgb(livery.paint), rgb(livery.blots), ramp(.5f, .53f, cloud(p * .42f, 4, 3)));
     c = mix(c, rgb(0x8c989c), ramp(-.25f, -.5f, n.z));
     c = c * (.68f + .3f * cloud(p * V3{.5f, 2, 2}, 8, 4));
     const bool isWing = std::fabs(p.y) > 1;
-    const float seam = std::min(line(p.x, isWing ? .7f : 1.1f), isWing ? line(p.y, .9f) : line(round, .55f));
+    const float seam = std::min(toJoint(p.x, isWing ? .7f : 1.1f), isWing ? toJoint(p.y, .9f) : toJoint(round, .55f));
     c = c * (1 - .35f * ramp(.03f, .01f, seam));
     if (isWing)  // soot of the exhaust, behind the engines
       c = c * (1 - .55f * ramp(.5f, .1f, std::fabs(std::fabs(p.y) - kEngine)) * ramp(.6f, -.4f, p.x));

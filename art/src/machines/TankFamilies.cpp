@@ -172,7 +172,7 @@ class TankPictures {
     Anchors anchors;
     for (const Side& side : kSides) battleFrames(side, frames, anchors);
     const int count = r_.whole("running");
-    if (count > 0) {  // the right side's tank also runs on the spot
+    if (count > 0) {  // the right side's tank also runs on the spot; its frames follow the seven of the left side
       constexpr size_t kHull = 7, kBarrel = 8;
       for (int i = 1; i <= count; ++i)
         frames.emplace_back("t" + name_ + "_body_" + std::to_string(i) + ".png",
@@ -232,7 +232,7 @@ class TankPictures {
     const bool isFirst = anchors.muzzles.empty();
     const char* comma = isFirst ? "" : ", ";
     anchors.muzzles += comma + jsonOf(muzzle);
-    anchors.angles += comma + std::to_string(int(std::lround(std::atan2(ahead.y, ahead.x) * -180 / kPi)));
+    anchors.angles += comma + std::to_string(int(std::lround(-heading(ahead))));
     const V3 track = tank_.rearTrack, pipe = tank_.exhaust;
     anchors.dust += comma + jsonOf(at({track.x, track.y * (side.near > 0 ? -1.f : 1.f), track.z}));
     anchors.exhausts[0] = at({pipe.x, -pipe.y, pipe.z}), anchors.exhausts[1] = at(pipe);
@@ -258,14 +258,16 @@ class TankPictures {
   std::string row(const Anchors& anchors) const {
     const int role = r_.choice("role", {"attack", "burst", "defence", "support", "control"}) + 1;
     const int shot = design_.kind == TankKind::Artillery ? 11 : design_.calibre > .08f ? 10 : 1;  // the effect's id
+    const V2 inGarage{530, 374};  // where the garage shows the middle of the tank's picture
     char row[600];
     std::snprintf(
         row, sizeof row,
-        "{\"location\": %d, \"img\": [{\"x\": %d, \"y\": %d}], \"wheel_pos\": [%s], \"wheel_scale\": %.1f, "
+        "{\"location\": %d, \"img\": [%s], \"wheel_pos\": [%s], \"wheel_scale\": %.1f, "
         "\"buff_pos\": %s, \"att_id\": %d, \"att_anchor\": [%s], \"att_rotation\": [%s], \"att_scale\": %.2f, "
         "\"def_anchor\": [%s]}",
-        role, 530, 374, anchors.dust.c_str(), design_.width / 3, anchors.bars.c_str(), shot, anchors.muzzles.c_str(),
-        anchors.angles.c_str(), std::clamp(.65f + design_.calibre * 5, .85f, 1.4f), anchors.hit.c_str());
+        role, jsonOf(inGarage).c_str(), anchors.dust.c_str(), design_.width / 3, anchors.bars.c_str(), shot,
+        anchors.muzzles.c_str(), anchors.angles.c_str(), std::clamp(.65f + design_.calibre * 5, .85f, 1.4f),
+        anchors.hit.c_str());
     return row;
   }
 

@@ -118,7 +118,7 @@ void TankHull::tracks(const std::vector<V2>& loop, float sag) {
     for (; want < walked + reach; want += pitch) {
       V2 p = from + step * ((want - walked) / reach);
       if (step.x < 0 && p.y > zTrack - .3f) p.y -= sag * std::sin(kPi * clamp01((p.x - rear) / (front - rear)));
-      const Pose link{{p.x, y, p.y}, 0, std::atan2(step.y, step.x) * 180 / kPi};
+      const Pose link{{p.x, y, p.y}, 0, heading(step)};
       const auto block = [&](float x, float half, float low, float high, float bevel) {
         box({-pitch * x, -half, low}, {pitch * x, half, high}, bevel, link);
       };
@@ -185,15 +185,15 @@ void TankHull::runningGear() {
   copyInwards(first, link_ + kGap), copyToRight(first);
 }
 
-void TankHull::bogie(float x, float track, float low) {  // the arm that carries a pair, and its return roller
-  const float y = track + link_ * .30f;
+void TankHull::bogie(float x, float y, float low) {  // the arm that carries a pair, and its return roller
+  const float outside = y + link_ * .30f;
   const auto at = [&](float ahead, float z) { return V2{x + wheel_ * ahead, z}; };
   const float top = low + wheel_ * 1.1f, foot = low - .1f;
   const std::vector<V2> arm{at(-.45f, top), at(.45f, top),  at(1.05f, low),
                             at(.8f, foot),  at(-.8f, foot), at(-1.05f, low)};
-  use(armour).prism(arm, 'y', y - .06f, y + .10f, .03f);
-  lathe({x, y - .1f, low + wheel_ * .55f}, kLeft, {{0, 0}, {0, .12f}, {.24f, .12f}, {.24f, 0}}, 12, .02f);
-  roadWheel({x, track, zTrack - .14f}, .10f, link_ * .5f, true);
+  use(armour).prism(arm, 'y', outside - .06f, outside + .10f, .03f);
+  lathe({x, outside - .1f, low + wheel_ * .55f}, kLeft, {{0, 0}, {0, .12f}, {.24f, .12f}, {.24f, 0}}, 12, .02f);
+  roadWheel({x, y, zTrack - .14f}, .10f, link_ * .5f, true);
 }
 
 // A side's further tracks are copies of its outer one, which is all triangles from `first` on.
@@ -378,7 +378,7 @@ void TankHull::hullGun(float right) {  // a short gun beside the driver
 
 void TankHull::glacisFittings(float inner) {  // a visor and a machine gun, flat on the sloped front plate
   const V3 middle{mix(front, glacis, .55f), 0, mix(zNose, zDeck, .55f)}, right{0, -inner * .48f, 0};
-  const Pose plate{middle, 0, -std::atan2(zDeck - zNose, front - glacis) * 180 / kPi};
+  const Pose plate{middle, 0, -heading(V2{front - glacis, zDeck - zNose})};
   use(armour).box({-.16f, inner * .25f, -.02f}, {.22f, inner * .25f + .5f, .07f}, .03f, plate);
   use(dark).box({.19f, inner * .25f + .1f, .015f}, {.235f, inner * .25f + .4f, .05f}, .005f, plate);
   const std::vector<Ring> ball{{0, 0, .2f, .2f, .2f, 2},

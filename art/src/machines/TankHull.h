@@ -15,7 +15,7 @@ class TankHull : protected TankParts {
   void tracks(const std::vector<V2>& loop, float sag);
   void roadWheel(V3 centre, float radius, float wide, bool tyre);
   void sprocket(V3 centre, float radius, float wide);
-  void bogie(float x, float track, float low);
+  void bogie(float x, float y, float low);
   void copyInwards(size_t first, float apart);
   void copyToRight(size_t first);
 

@@ -37,9 +37,10 @@ void TankTop::rockets() {  // sixty tubes in a frame above an ordinary turret
   tank.height = z + .35f;
 }
 
-void TankTop::rails() {  // eight rails side by side, a rocket on and under each
+void TankTop::rails() {  // side by side, a rocket on and under each
+  constexpr int kRails = 8;
   const float tilt = design.wreck ? 4 : 11, reach = design.barrel, calibre = design.calibre * .72f,
-              apart = width * .88f / 7;
+              apart = width * .88f / (kRails - 1);
   const V3 root{rear + .35f, 0, zDeck + .62f};
   const V3 aim = ahead(tilt), up{-aim.z, 0, aim.x};
   tank.gunDir = aim, tank.muzzle = root + aim * reach;
@@ -54,8 +55,8 @@ void TankTop::rails() {  // eight rails side by side, a rocket on and under each
   part(1);
   for (float at : {.6f, reach * .48f, reach * .9f})
     box({at - .05f, -width * .47f, -.13f}, {at + .05f, width * .47f, -.05f}, .01f, {root, 0, tilt});
-  for (int i = 0; i < 8; ++i) {
-    const float y = (i - 3.5f) * apart;
+  for (int i = 0; i < kRails; ++i) {
+    const float y = fromMiddle(i, kRails) * apart;
     use(armour);
     box({0, y - .02f, -.06f}, {reach, y + .02f, .06f}, .008f, {root, 0, tilt});
     box({0, y - .05f, .05f}, {reach, y + .05f, .075f}, .005f, {root, 0, tilt});

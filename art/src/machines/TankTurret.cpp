@@ -187,8 +187,7 @@ void TankTop::smallTurrets() {
     hatch(at + V3{looksBack ? radius * .2f : -radius * .2f, 0, tall - .02f}, radius * .42f);
     const float turn = (looksBack ? 180.f : 0.f) + (small.y > 0 ? 9.f : -9.f) * (looksBack ? -1 : 1),
                 barrel = .35f + small.calibre * 26;
-    const V3 aim{std::cos(radians(turn)), std::sin(radians(turn)), .04f},
-        root = at + aim * (radius * .7f) + V3{0, 0, tall * .5f};
+    const V3 aim = around(radians(turn), 1, .04f), root = at + aim * (radius * .7f) + V3{0, 0, tall * .5f};
     lathe(root, aim, {{0, .17f}, {.2f, .16f}, {.3f, .08f}, {.3f, 0}}, 14, .02f);
     use(design.wreck ? dark : armour);
     const float tube = .022f + small.calibre * .9f;
