@@ -31,7 +31,7 @@ Curve outlineOf(const Person& person) {
   return "-80,10! -90,-35 -74,-84 -12,-112 44,-98 66,-58 " + jawOf(person.head) + " -64,30!";
 }
 
-// The light on a face: half its planes lie in shade.
+// Closes the outline of a shade behind the head.
 const Curve kBehind = " 70,140! -110,140! -110,-120!";
 
 void womansShade(const Pen& pen, const Tones& skin) {
@@ -57,7 +57,8 @@ void mansShade(const Pen& pen, const Tones& skin, bool isFull) {
   pen.fill("27,95 38,92 50,95 46,103 34,103", skin.light);
 }
 
-void planes(const Pen& pen, const Person& person, const Tones& skin) {
+void lightAndShade(const Pen& pen, const Person& person) {
+  const Tones& skin = person.skin;
   if (person.woman())
     womansShade(pen, skin);
   else
@@ -67,7 +68,8 @@ void planes(const Pen& pen, const Person& person, const Tones& skin) {
   pen.fill("48,15! 60,14 69,15! 67,26 58,32!", skin.light);
 }
 
-void years(const Pen& pen, const Person& person, const Tones& skin) {
+void wrinkles(const Pen& pen, const Person& person) {
+  const Tones& skin = person.skin;
   const bool smiles = person.mood == Mood::Smile || person.mood == Mood::Grin || person.mood == Mood::Shout;
   const auto lines = [&](const Curve& curves, float width) {
     pen.strokes(curves, person.woman() ? .75f * width : width,
@@ -108,7 +110,8 @@ Lids lidsOf(Eyes eyes) {
 }
 
 // The pen's origin is the middle of the eye, and x runs towards the nose; `side` tells which way that is on paper.
-void eye(const Pen& pen, const Person& person, const Tones& skin, float side) {
+void eye(const Pen& pen, const Person& person, float side) {
+  const Tones& skin = person.skin;
   const Lids lids = lidsOf(person.eyes);
   const Curve opening = lids.upper + "! " + lids.lower;
   pen.fill(opening, blend(kPaper, skin.base, .15f));
@@ -178,7 +181,8 @@ Form formOf(Nose nose) {
   return {};
 }
 
-void nose(const Pen& pen, const Person& person, const Tones& skin) {
+void nose(const Pen& pen, const Person& person) {
+  const Tones& skin = person.skin;
   const Form form = formOf(person.nose);
   const Pen base = pen.at(form.wing, {form.spread, person.woman() ? .8f : 1});
   pen.fill(form.ridge + " 30,46! 22,30! 26,0!", skin.base);
@@ -202,7 +206,8 @@ float parted(float x) {
   return 1 - out * out * out;
 }
 
-void mouth(const Pen& face, const Person& person, const Tones& skin) {
+void mouth(const Pen& face, const Person& person) {
+  const Tones& skin = person.skin;
   const Mien mien = mienOf(person.mood);
   const bool isWoman = person.woman();
   const Pen lips = face.at({31, isWoman ? 66.f : 71.f}, {person.mouthWidth * (isWoman ? .86f : 1), person.lips});
@@ -261,7 +266,8 @@ void moustache(const Pen& pen, const Person& person) {
   }
 }
 
-void stubble(const Pen& pen, const Person& person, const Tones& skin) {
+void stubble(const Pen& pen, const Person& person) {
+  const Tones& skin = person.skin;
   const uint32_t colour = blend(person.dye.base, 0x283040, .6f);
   const Curve below = " 80,140! -70,140!";
   pen.fill("-70,14! -50,16 -36,46 -10,58 12,56 34,54 58,56 80,40!" + below, colour, .13f);
@@ -273,8 +279,9 @@ void stubble(const Pen& pen, const Person& person, const Tones& skin) {
   });
 }
 
-void skinMarks(const Pen& pen, const Person& person, const Tones& skin) {
-  if (person.beard == Beard::Stubble) stubble(pen, person, skin);
+void skinMarks(const Pen& pen, const Person& person) {
+  const Tones& skin = person.skin;
+  if (person.beard == Beard::Stubble) stubble(pen, person);
   if (person.mark == Mark::Scar) {
     pen.strokes("-24,-38 -20,-20 -19,-12; -17,10 -15,30 -19,54", 4, blend(skin.shade, 0xa03030, .4f));
     pen.strokes("-22,22 -16,22 -9,20; -22,34 -16,35 -9,34", 2, skin.shade);
@@ -308,21 +315,21 @@ void drawFace(const Pen& pen, const Person& person, const Pen::Drawing& above) {
   const Tones& skin = person.skin;
   const Curve outline = outlineOf(person);
   pen.shape(outline, skin.base, [&] {
-    planes(pen, person, skin);
-    years(pen, person, skin);
-    skinMarks(pen, person, skin);
+    lightAndShade(pen, person);
+    wrinkles(pen, person);
+    skinMarks(pen, person);
     pen.silhouette(above, {-3, person.hat == Person::Hat::None ? 6.f : 14.f}, skin.shade, .8f);
     const float size = person.eyeSize * (person.woman() ? 1.08f : 1), y = person.woman() ? 2 : 0;
-    eye(pen.at({-10, y}, {size, size}), person, skin, 1);
-    eye(pen.at({51, y}, {-.76f * size, .96f * size}), person, skin, -1);
+    eye(pen.at({-10, y}, {size, size}), person, 1);
+    eye(pen.at({51, y}, {-.76f * size, .96f * size}), person, -1);
     brow(pen.at({-9, 0}), person, 0);
     brow(pen.at({53, 0}, {-.78f, 1}), person, person.mood == Mood::Wry ? 5 : 0);
   });
   ear(pen, skin);
   beard(pen, person);
-  mouth(pen, person, skin);
+  mouth(pen, person);
   moustache(pen, person);
-  nose(pen, person, skin);
+  nose(pen, person);
 }
 
 void drawMark(const Pen& pen, const Person& person) {

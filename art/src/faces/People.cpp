@@ -54,14 +54,15 @@ void stamp(Canvas& on, const Canvas& shape, V2 at, uint32_t colour, float alpha 
 // Flat inks would look pasted before a landscape with real light. So tones flow into each other between the lines, and
 // the figure is shaded like a round body: darker where it turns away from the light.
 void model(Canvas& drawn, float soft, float round, float side) {
-  Canvas flowing(drawn.w(), drawn.h()), mass(drawn.w(), drawn.h());
+  const int w = drawn.w(), h = drawn.h();
+  Canvas flowing(w, h), mass(w, h);
   flowing.paste(drawn, 0, 0), flowing.blur(int(soft));
   stamp(mass, drawn, {}, 0xffffff), mass.blur(int(round));
-  std::vector<Canvas::Px> tones(size_t(drawn.w()) * drawn.h());
+  std::vector<Canvas::Px> tones(size_t(w) * h);
   std::vector<float> bulk(tones.size());
-  flowing.eachPixel([&](int x, int y, Canvas::Px& p) { tones[size_t(y) * drawn.w() + x] = p; });
-  mass.eachPixel([&](int x, int y, Canvas::Px& p) { bulk[size_t(y) * drawn.w() + x] = p.a; });
-  const int step = std::max(1, int(round / 2)), w = drawn.w(), h = drawn.h();
+  flowing.eachPixel([&](int x, int y, Canvas::Px& p) { tones[size_t(y) * w + x] = p; });
+  mass.eachPixel([&](int x, int y, Canvas::Px& p) { bulk[size_t(y) * w + x] = p.a; });
+  const int step = std::max(1, int(round / 2));
   drawn.eachPixel([&](int x, int y, Canvas::Px& p) {
     const auto massAt = [&](int i, int j) {
       return bulk[size_t(std::clamp(j, 0, h - 1)) * w + std::clamp(i, 0, w - 1)];

@@ -169,7 +169,8 @@ void honours(const Pen& pen, const Person& person) {
             [&] { pen.strokes("-104,139 -146,154 -188,171", 4, kGold.light); });
   pen.solid("84,144! 158,172! 152,188! 78,158!", board, 4,
             [&] { pen.strokes("84,152 120,166 154,180", 4, kGold.light); });
-  for (int i = 0; i < person.rank * 3 - 3 + (person.rank == 1) * 3; ++i) {
+  const int ribbons = person.rank == 3 ? 6 : 3;
+  for (int i = 0; i < ribbons; ++i) {
     const Pen bar = pen.at({76.f + i % 3 * 22, 298.f - i / 3 * 14 - i % 3});
     bar.shape("0,0! 21,-1! 21,11! 0,12!", kRibbons[i],
               [&] { bar.fill("8,-2! 13,-2! 13,13! 8,13!", kRibbons[(i + 4) % 6]); });
