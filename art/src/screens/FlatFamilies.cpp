@@ -5,7 +5,8 @@ FamilyGroup flatFamilies() {
   return {
       {"panel",
        [](auto& r) {
-         return panel(r.w, r.h, r.colour("colour", "dark"), r.colour("edge", "7c7a66"), r.number("alpha", .82f));
+         const auto edge = r.has("edge") ? std::optional(r.colour("edge", "")) : std::nullopt;
+         return panel(r.w, r.h, r.colour("colour", "dark"), edge, r.number("alpha", .82f));
        }},
       // A field in which the player writes, ticks or reads an amount.
       {"box", [](auto& r) { return panel(r.w, r.h, 0x0c0f10, 0xd4c090, .82f); }},
@@ -18,7 +19,7 @@ FamilyGroup flatFamilies() {
        }},
       {"cloth", [](auto& r) { return cloth(r.w, r.h, r.colour("colour", "dark"), r.seed()); }},
       {"felt",
-       [](auto& r) { return felt(r.w, r.h, r.colour("colour", "green"), r.colour("edge", "7c7a66"), r.seed()); }},
+       [](auto& r) { return felt(r.w, r.h, r.colour("colour", "green"), r.colour("edge", "brass"), r.seed()); }},
       {"paper", [](auto& r) { return paper(r.w, r.h, r.seed()); }},
       {"shade",
        [](auto& r) { return shade(r.w, r.h, r.colour("colour", "000000"), r.number("alpha", .8f), r.number("from")); }},

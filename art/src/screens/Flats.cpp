@@ -8,17 +8,17 @@ uint32_t lighter(uint32_t hex, float times) {  // less than 1 darkens
   auto part = [&](int shift) { return uint32_t(std::clamp((hex >> shift & 255) * times, 0.f, 255.f)) << shift; };
   return part(16) | part(8) | part(0);
 }
-constexpr uint32_t kPlainEdge = 0x7c7a66, kDeep = 0x0a0c0c, kSun = 0xfff0c8;
+constexpr uint32_t kDeep = 0x0a0c0c, kSun = 0xfff0c8;
 
 void fadeDown(Canvas& c, std::initializer_list<Stop> stops) { setFade(c, {0, 0}, {0, float(c.h())}, stops); }
 }  // namespace
 
 // A light panel is a plate, which lies on the ground and catches the light; a dark one is a well, which is sunk into
-// the ground. If the recipe names an `edge`, a line of that colour runs around the panel.
-Canvas panel(int w, int h, uint32_t colour, uint32_t edge, double alpha) {
+// the ground. If there is an `edge`, a line of that colour runs around the panel.
+Canvas panel(int w, int h, uint32_t colour, std::optional<uint32_t> edge, double alpha) {
   Canvas c(w, h);
   const double corner = std::min(7., h * .2);
-  const bool hasEdge = edge != kPlainEdge, isPlate = luma(rgb(colour)) > luma(rgb(0x22272a));
+  const bool isPlate = luma(rgb(colour)) > luma(rgb(0x22272a));
   const auto tone = [&](float plate, float well) { return lighter(colour, isPlate ? plate : well); };
   cutBox(c, .5, .5, w - 1, h - 1, corner);
   fadeDown(c, {{0, tone(1.4f, .55f), alpha},
@@ -29,9 +29,10 @@ Canvas panel(int w, int h, uint32_t colour, uint32_t edge, double alpha) {
   for (int i = 0; i < 5 && !isPlate; ++i)  // the shade of a well's rim
     setColour(c, 0, .05 * alpha), cairo_set_line_width(c, 4 * i + 3), cairo_stroke_preserve(c);
   stroke(c, isPlate ? 2.6 : 2, kDeep, isPlate ? .8 : .55);
-  if (hasEdge) {
+  if (edge) {
     cutBox(c, 2.5, 2.5, w - 5, h - 5, corner - 1);
-    fadeDown(c, {{0, lighter(edge, 1.25f), .95}, {std::min(.4f, 12.f / h), edge, .75}, {1, lighter(edge, .7f), .75}});
+    fadeDown(c,
+             {{0, lighter(*edge, 1.25f), .95}, {std::min(.4f, 12.f / h), *edge, .75}, {1, lighter(*edge, .7f), .75}});
     cairo_set_line_width(c, 1.4), cairo_stroke(c);
   } else {  // the light falls on a plate's upper edge, and on a well's lower one
     const double y = isPlate ? 2.2 : h - 1.2;

@@ -1,5 +1,6 @@
 // Pictures of flat things: panels behind texts, bars, lights, rules, stamps and ribbons.
 #pragma once
+#include <optional>
 #include <string>
 
 #include "drawing/Canvas.h"
@@ -7,7 +8,7 @@
 #include "drawing/Words.h"
 
 // A panel that can be stretched in nine parts: its edge is 12 wide, its middle plain. Dark colours look sunk.
-Canvas panel(int w, int h, uint32_t colour, uint32_t edge, double alpha);
+Canvas panel(int w, int h, uint32_t colour, std::optional<uint32_t> edge, double alpha);
 Canvas cushion(int w, int h, uint32_t colour, double alpha);  // a soft dark patch beneath what lies on a picture
 Canvas counter(int w, int h);                  // behind a number; a picture of what is counted covers its left end
 Canvas ground(int w, int h, uint32_t colour);  // a dialog's background; shade lies 50 deep on its top, 90 on each side

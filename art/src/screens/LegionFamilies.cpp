@@ -1,5 +1,6 @@
 // What moves at the clan's base: the plane above it, and the dice of its club.
 #include "Family.h"
+#include "drawing/Brush.h"
 #include "drawing/Movement.h"
 #include "machines/Aircraft.h"
 
@@ -26,8 +27,7 @@ void tumbling(const Recipe& r, Output& out) {  // a die hops ever lower, and sho
   EffectFile effect(r.file);
   Canvas shadow(90, 90);
   cairo_arc(shadow, 45, 45, 26, 0, 2 * kPi);
-  cairo_set_source_rgba(shadow, 0, 0, 0, .5);
-  cairo_fill(shadow);
+  fill(shadow, 0x000000, .5);
   shadow.blur(6);
   effect.add({t, false, {{{effect.frame(std::move(shadow))}, {{0, {0, -34}, 0, {1.2f, .4f}}}}, die}}).write(out);
 }

@@ -184,7 +184,6 @@ void gleam(const Recipe& r, Output& out) {  // a thing lights up, and sparks fly
 
 // Shafts of light all round. After half a turn the picture is the same again.
 Canvas shafts(int size, uint32_t colour, uint32_t seed) {
-  const Rgb dyed{(colour >> 16 & 255) / 255.f, (colour >> 8 & 255) / 255.f, (colour & 255) / 255.f};
   return Canvas::painted(size, size, [&](float u, float v) -> Canvas::Px {
     const float away = std::hypot(u, v), turn = std::atan2(v, u) / (2 * kPi) + .5f;
     if (away >= 1) return {};
@@ -192,8 +191,7 @@ Canvas shafts(int size, uint32_t colour, uint32_t seed) {
     const float fine = ramp(.5f, .8f, noise({turn * 60, 0, 0}, seed + 1, 30));
     const float reach = .55f + .45f * noise({turn * 32, 0, 0}, seed + 2, 16);
     const float light = (.75f * broad + .45f * fine) * std::pow(std::max(0.f, 1 - away / reach), 1.2f);
-    const Rgb tone = mix(dyed, {1, 1, 1}, .5f * ramp(.5f, 1.1f, light));
-    return {tone.x, tone.y, tone.z, clamp01(.8f * light)};
+    return Canvas::Px::of(colour, clamp01(.8f * light), .5f * ramp(.5f, 1.1f, light));
   });
 }
 

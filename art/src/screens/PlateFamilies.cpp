@@ -5,8 +5,14 @@
 #include "screens/Plates.h"
 
 namespace {
-// What a button or plate carries: an emblem, words, or the emblem left of the words, or above them.
-Canvas dressed(Canvas c, const Recipe& r, bool sunk = false, bool above = false, float usual = .62f) {
+struct Dress {
+  bool sunk = false;   // a pressed or disabled button
+  bool above = false;  // the emblem stands above the words, not left of them
+  float size = .62f;   // of emblem and words, as a share of the height, unless the recipe tells it
+};
+// Draws what a button or plate carries: an emblem, words, or both.
+Canvas dressed(Canvas c, const Recipe& r, const Dress& dress = {}) {
+  const auto [sunk, above, usual] = dress;
   const std::string glyph = r.text("glyph"), text = r.words();
   const float share = r.number("size", usual), w = float(c.w()), h = float(c.h()) - (sunk ? 0 : 2);
   // Words alone get no larger than captions.
@@ -38,19 +44,13 @@ Canvas centred(const Recipe& r, const Canvas& square) {
 // Buttons of one size bear the same scratches, so that pressing one doesn't move them.
 uint32_t scratches(const Recipe& r) { return r.has("seed") ? r.seed() : uint32_t(r.w * 7 + r.h); }
 
-State stateOf(const Recipe& r) {
-  std::string s = r.text("state", "normal");
-  if (s != "normal" && s != "pressed" && s != "disabled") r.fault("no state is called " + s);
-  return s == "pressed" ? State::Pressed : s == "disabled" ? State::Disabled : State::Normal;
-}
-
 Canvas pressable(const Recipe& r) {
-  const State state = stateOf(r);
+  const State state = State(r.choice("state", {"normal", "pressed", "disabled"}));
   const int margin = r.whole("margin");  // how much smaller the button is than its touch area, on each side
   const Outline outline = r.whole("round") ? Outline::Round : r.whole("square") ? Outline::Square : Outline::Cut;
   const Canvas plate =
       dressed(button(r.w - 2 * margin, r.h - 2 * margin, r.colour("colour", "khaki"), state, outline, scratches(r)), r,
-              state != State::Normal);
+              {.sunk = state != State::Normal});
   Canvas c(r.w, r.h);
   c.paste(plate, float(margin), float(margin));
   if (r.has("ground")) {  // for .jpg files, whose corners can't be transparent
@@ -86,11 +86,11 @@ FamilyGroup plateFamilies() {
       // A button with its emblem above its name.
       {"tile",
        [](auto& r) {
-         return dressed(button(r.w, r.h, r.colour("colour", "khaki"), State::Normal, Outline::Cut, r.seed()), r, false,
-                        true);
+         return dressed(button(r.w, r.h, r.colour("colour", "khaki"), State::Normal, Outline::Cut, r.seed()), r,
+                        {.above = true});
        }},
-      {"marked", [](auto& r) { return dressed(Canvas(r.w, r.h), r, false, false, 1); }},  // words after an emblem
-      {"named", [](auto& r) { return dressed(Canvas(r.w, r.h), r, false, true); }},       // an emblem above its name
+      {"marked", [](auto& r) { return dressed(Canvas(r.w, r.h), r, {.size = 1}); }},     // words after an emblem
+      {"named", [](auto& r) { return dressed(Canvas(r.w, r.h), r, {.above = true}); }},  // an emblem above its name
       {"tab", [](auto& r) { return tab(r.w, r.h, r.whole("chosen"), r.seed()); }},
       {"dialog", [](auto& r) { return dialogFrame(r.w, r.h, r.seed()); }},
       {"frame", [](auto& r) { return thinFrame(r.w, r.h, r.number("width", 9), r.seed()); }},
@@ -122,7 +122,10 @@ FamilyGroup plateFamilies() {
       {"sign", sign},
       {"beam", [](auto& r) { return beam(r.w, r.h, r.seed()); }},
       {"waving", waving},
-      {"door", [](auto& r) { return door(r.w, r.h, r.text("half") == "upper", r.seed()); }},
+      {"door",
+       [](auto& r) {
+         return door(r.w, r.h, r.choice("half", {"lower", "upper"}), r.seed());
+       }},
       {"trackring", [](auto& r) { return trackRing(r.w, r.h, r.seed()); }},
       {"star", [](auto& r) { return centred(r, star(std::min(r.w, r.h), r.whole("lit", 1))); }},
       {"seal",
