@@ -55,8 +55,8 @@ void stamp(Canvas& on, const Canvas& shape, V2 at, uint32_t colour, float alpha 
 // the figure is shaded like a round body: darker where it turns away from the light.
 void model(Canvas& drawn, float soft, float round, float side) {
   const int w = drawn.w(), h = drawn.h();
-  Canvas flowing(w, h), mass(w, h);
-  flowing.paste(drawn, 0, 0), flowing.blur(int(soft));
+  Canvas flowing = drawn.copy(), mass(w, h);
+  flowing.blur(int(soft));
   stamp(mass, drawn, {}, 0xffffff), mass.blur(int(round));
   std::vector<Canvas::Px> tones(size_t(w) * h);
   std::vector<float> bulk(tones.size());

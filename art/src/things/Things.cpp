@@ -36,7 +36,7 @@ struct Thing : Solid {
       : quality(std::clamp(quality, 1, 6)), seed(seed), glyph(std::move(glyph)) {}
 
   // A paint that shows the thing's emblem, `size` units wide, in the plane of the pose and around its place.
-  int printed(uint32_t ground, uint32_t ink, Pose pose, float size, float gloss = .3f, float metal = 0) {
+  int printed(uint32_t ground, uint32_t ink, Pose pose, float size) {
     constexpr int kSize = 256;  // of the emblem's picture
     auto mark = std::make_shared<std::vector<float>>(kSize * kSize, 0.f);
     if (!glyph.empty())
@@ -49,8 +49,14 @@ struct Thing : Solid {
       int x = int((dot(p - pose.at, right) / size + .5f) * kSize), y = int((.5f - dot(p - pose.at, up) / size) * kSize);
       float inked = x < 0 || y < 0 || x >= kSize || y >= kSize ? 0 : (*mark)[size_t(y * kSize + x)];
       const Rgb print = mix(bare, full, inked) * (.8f + .3f * cloud(p * 4.f, 5, 2) + .3f * edge);
-      return Finish{.colour = print, .gloss = gloss, .metal = metal, .rough = .03f};
+      return Finish{.colour = print, .gloss = .35f, .rough = .03f};
     });
+  }
+
+  void goldStar(V3 middle, float radius, float rise, Pose pose) {
+    Solid badge(paints[gold]);
+    badge.star(middle, radius, radius * .42f, rise);
+    add(badge, pose);
   }
 
   void shell(V3 at, V3 way, float high, float half) {
@@ -98,8 +104,7 @@ struct Thing : Solid {
       use(berry);
       for (int i = 0; i < berries; ++i) {
         const float turn = 2 * kPi * i / berries;
-        lathe(at + V3{(radius - .06f) * std::cos(turn), (radius - .06f) * std::sin(turn), z + .2f}, kUp,
-              {{0, 0}, {.04f, .06f}, {.1f, .04f}, {.12f, 0}}, 10);
+        lathe(at + around(turn, radius - .06f, z + .2f), kUp, {{0, 0}, {.04f, .06f}, {.1f, .04f}, {.12f, 0}}, 10);
       }
     }
   }
@@ -149,8 +154,7 @@ struct Thing : Solid {
     for (int i = 0; i < 11; ++i) {
       use(addPaint(plain(i % 3 == 0 ? 0xd8702c : i % 3 == 1 ? 0x6a8a34 : 0xe0c890, .3f)));
       float turn = i * 2.4f, far = .2f + .055f * i;
-      lathe({std::cos(turn) * far, std::sin(turn) * far, .98f}, {.1f * (i % 5 - 2), .2f, 1},
-            {{0, .15f}, {.08f, .13f}, {.13f, 0}}, 12);
+      lathe(around(turn, far, .98f), {.1f * (i % 5 - 2), .2f, 1}, {{0, .15f}, {.08f, .13f}, {.13f, 0}}, 12);
     }
   }
   void closedPot() { pot(true); }
@@ -184,8 +188,9 @@ struct Thing : Solid {
     auto pips = [&](int count, Pose face) {
       use(addPaint(plain(count == 1 || count == 4 ? 0xa02418 : 0x1c1c1c, .4f)));
       for (V2 at : std::vector<V2>{{0, 0}, {-1, 1}, {1, -1}, {1, 1}, {-1, -1}, {-1, 0}, {1, 0}}) {
-        bool mid = at.x == 0, slope = at.x * at.y<0, rise = at.x * at.y> 0;
-        if (mid ? count % 2 == 0 : slope ? count < 2 : rise ? count < 4 : count < 6) continue;
+        const float slope = at.x * at.y;
+        const int from = slope < 0 ? 2 : slope > 0 ? 4 : 6;  // the lowest number that shows this pip
+        if (at.x == 0 ? count % 2 == 0 : count < from) continue;
         lathe(face(V3{at.x * .42f, at.y * .42f, 0}), face.turn(kUp), {{0, count == 1 ? .24f : .17f}, {.012f, 0}}, 18);
       }
     };
@@ -235,9 +240,8 @@ struct Thing : Solid {
       lathe(hip + leg * .64f, leg, {{0, 0}, {.03f, .1f}, {.09f, .09f}, {.12f, 0}}, 12);
     }
     for (int i = 0; i < 9; ++i) {
-      const float around = 2 * kPi * (i + .3f) / 9;
-      const V3 at{std::cos(around) * .98f, std::sin(around) * .98f, .2f};
-      lump(i % 3 ? potato : leaf, at, {-std::sin(around), std::cos(around), .2f}, i % 3 ? .17f : .2f,
+      const float turn = 2 * kPi * (i + .3f) / 9;
+      lump(i % 3 ? potato : leaf, around(turn, .98f, .2f), {-std::sin(turn), std::cos(turn), .2f}, i % 3 ? .17f : .2f,
            i % 3 ? .13f : .09f);
     }
   }
@@ -296,9 +300,7 @@ struct Thing : Solid {
     use(gold);
     V3 middle = up({0, .62f, 0}), out = up.turn(kUp);
     lathe(middle, out, {{0, 0}, {0, .6f}, {.1f, .6f}, {.1f, .5f}, {.07f, .48f}, {.07f, 0}}, 40, .02f);
-    Thing badge(quality, 1);
-    badge.use(badge.gold).star({0, 0, .07f}, .44f, .44f * .42f, .12f);
-    add(badge, {middle, 0, 0, 76});
+    goldStar({0, 0, .07f}, .44f, .12f, {middle, 0, 0, 76});
   }
 
   void drawings() {
@@ -320,16 +322,14 @@ struct Thing : Solid {
     box({-.68f, -.88f, .36f}, {.66f, .88f, .42f}, .02f, {{0, 0, 0}, 24});
     box({-.68f, -.88f, 0}, {.66f, .88f, .06f}, .02f, {{0, 0, 0}, 24});
     box({-.72f, -.88f, 0}, {-.60f, .88f, .42f}, .05f, {{0, 0, 0}, 24});
-    Thing badge(quality, 1);
-    badge.use(badge.gold).star({.02f, 0, .42f}, .4f, .4f * .42f, .08f);
-    add(badge, {{0, 0, 0}, 24});
+    goldStar({.02f, 0, .42f}, .4f, .08f, {{}, 24});
   }
 
   void can() {  // of meat, with a ring on its lid
     const std::vector<V2> tin{{0, 0},        {0, .78f},     {.06f, .82f}, {.12f, .76f}, {1.12f, .76f},
                               {1.18f, .82f}, {1.24f, .78f}, {1.2f, .72f}, {1.2f, 0}};
     use(silver).lathe({0, 0, 0}, kUp, tin, 48, .015f);
-    use(printed(0x9a3324, 0xf4e2b4, {{0, -.78f, .62f}, 0, 0, 90}, .86f, .35f))
+    use(printed(0x9a3324, 0xf4e2b4, {{0, -.78f, .62f}, 0, 0, 90}, .86f))
         .lathe({0, 0, .17f}, kUp, {{0, .76f}, {0, .775f}, {.9f, .775f}, {.9f, .76f}}, 48);
     use(trim);
     for (float z : {.17f, .99f}) lathe({0, 0, z}, kUp, {{0, .76f}, {0, .785f}, {.08f, .785f}, {.08f, .76f}}, 48);

@@ -9,7 +9,7 @@
 
 namespace {
 constexpr uint32_t kDiamond = 0x58c0ff, kCrimson = 0xb01c18, kAlloys[] = {0xff3828, 0x3890ff, 0x40d848};
-constexpr float kSeed = 137.5f;  // degrees from one to the next, as sunflowers set their seeds: that fills a disc
+constexpr float kGoldenAngle = 137.5f;  // degrees from one thing to the next; fills a disc evenly
 
 Pose front(V3 at) { return {at, 0, 0, 90}; }  // for ornaments on the front of a box
 
@@ -35,7 +35,7 @@ struct Shop : Workbench, Treasure {
   void heap(int metal, V3 middle, V2 half, int count) {
     for (int i = 0; i < count; ++i) {
       const float out = std::sqrt((i + .5f) / count);
-      const V3 p = onCircle(i * kSeed, out);
+      const V3 p = onCircle(i * kGoldenAngle, out);
       coin(metal, {middle + V3{p.x * half.x, p.y * half.y, .36f * (1 - out * out)}, rng(-40, 40), rng(-20, 20),
                    rng(10, 55), .22f});
     }
@@ -285,7 +285,7 @@ struct Shop : Workbench, Treasure {
     const int stone = jewel(kDiamond);
     for (int i = 0; i < 14; ++i) {
       const float out = std::sqrt(i / 14.f);
-      const V3 p = onCircle(i * kSeed, out);
+      const V3 p = onCircle(i * kGoldenAngle, out);
       at({{p.x * .78f, p.y * .45f, 1.45f - .5f * out}, 0, rng(-30, 30), 15}, [&] { brilliant(stone, {}, .32f); });
     }
   }
