@@ -40,7 +40,7 @@ Person personOf(const Recipe& r) {
   p.arms = part<Person::Arms>(r, "arms", {"upright", "folded", "salute"});
   p.age = r.whole("age", 28), p.rank = std::clamp(r.whole("rank"), 0, 3);
   const int skin = r.choice("skin", {"pale", "fair", "tan", "brown", "dark"}, 1);
-  p.skin = Tones::ofSkin(kSkins[skin]),
+  p.skin = Tones::ofSkin(kSkins[skin]);
   p.iris = kIrises[random.pick(skin < 2 && p.eyes != Person::Eyes::Almond ? 3 : 1)];
   p.dye = Tones::of(kHair[r.choice("dye", {"black", "brown", "blond", "red", "grey", "white"})]);
   p.cloth = Tones::of(r.colour("cloth", "66703f")), p.felt = Tones::of(r.colour("felt", r.text("cloth", "66703f")));
@@ -48,7 +48,7 @@ Person personOf(const Recipe& r) {
   p.width = random(.95f, 1.06f), p.length = random(.93f, p.woman() ? .98f : 1.05f), p.jaw = random(.95f, 1.05f);
   p.brows = random(.8f, 1.35f), p.tilt = random(-7, 3);
   p.eyeSize = random(.95f, 1.1f), p.noseLength = random(.9f, p.woman() ? 1 : 1.08f), p.mouthWidth = random(.9f, 1.14f);
-  p.lips = random(.85f, 1.1f) + (skin >= 3 ? .15f : 0) + (p.woman() ? .12f : 0),
+  p.lips = random(.85f, 1.1f) + (skin >= 3 ? .15f : 0) + (p.woman() ? .12f : 0);
   p.lipstick = blend(0xc4302e, 0xc05850, random());
   return p;
 }

@@ -42,8 +42,8 @@ Canvas cardBack(int w, int h, uint32_t colour, const std::string& glyph, uint32_
   cardRim(bench, brass, kCut, seed);
   quilt(bench, face, kCardRim - 2, 30, 3);
   const float radius = w * .33f;
-  bench.disc({0, 0}, radius, bench.metal(0x666c70, seed + 6), 0, 9, 3),
-      bench.disc({0, 0}, radius - 5, brass, 4, 12, 1.6f);
+  bench.disc({0, 0}, radius, bench.metal(0x666c70, seed + 6), 0, 9, 3);
+  bench.disc({0, 0}, radius - 5, brass, 4, 12, 1.6f);
   bench.disc({0, 0}, radius - 9, dark, 6, 13, 1.4f);
   Canvas c = bench.shoot(.95f);
   cairo_set_operator(c, CAIRO_OPERATOR_ATOP);

@@ -421,8 +421,8 @@ Canvas corner(int w, int h, const std::string& text, uint32_t colour, float alig
   };
   band(0), fill(c, 0x120c08);
   const uint32_t dark = lighter(colour, .8f);
-  band(1.2f), setFade(c, {0, 0}, {w * .7f, h * .7f}, {{.2, dark}, {.6, lighter(colour, 1.3f)}, {1, dark}}),
-      cairo_fill(c);
+  band(1.2f), setFade(c, {0, 0}, {w * .7f, h * .7f}, {{.2, dark}, {.6, lighter(colour, 1.3f)}, {1, dark}});
+  cairo_fill(c);
   cairo_identity_matrix(c);
   const float x = w * .355f, y = h * .355f, across = std::hypot(float(w), float(h)),
               slope = std::atan2(float(h), float(w));

@@ -12,8 +12,8 @@ void shadeInside(Canvas& c, float frame, float reach) {
     setFade(c, near, far, {{0, 0, alpha}, {1, 0, 0}});
     cairo_rectangle(c, x, y, wide, high), cairo_fill(c);
   };
-  band({0, inner}, {0, outer}, inner, inner, w - 2 * inner, reach + 2, .6),
-      band({inner, 0}, {outer, 0}, inner, inner, reach + 2, h - 2 * inner, .5);
+  band({0, inner}, {0, outer}, inner, inner, w - 2 * inner, reach + 2, .6);
+  band({inner, 0}, {outer, 0}, inner, inner, reach + 2, h - 2 * inner, .5);
   band({0, h - inner}, {0, h - outer}, inner, h - outer, w - 2 * inner, reach + 2, .25);
   band({w - inner, 0}, {w - outer, 0}, w - outer, inner, reach + 2, h - 2 * inner, .25);
   cairo_set_operator(c, CAIRO_OPERATOR_OVER);
@@ -52,10 +52,10 @@ Canvas dialogFrame(int w, int h, uint32_t seed) {
   float x = w * .5f - 1, y = h * .5f - 1;
   const float thick = 14;
   for (float side : {-1.f, 1.f}) {
-    bench.bar({-x + 12, side * (y - 1)}, {x - 12, side * (y - thick)}, rim, -2, 6, 2.8f),
-        bench.bar({side * (x - 1), -y + 12}, {side * (x - thick), y - 12}, rim, -2, 6, 2.8f);
-    bench.bar({-x + thick, side * (y - thick)}, {x - thick, side * (y - thick - 2)}, brass, 0, 4.5f, .8f),
-        bench.bar({side * (x - thick), -y + thick}, {side * (x - thick - 2), y - thick}, brass, 0, 4.5f, .8f);
+    bench.bar({-x + 12, side * (y - 1)}, {x - 12, side * (y - thick)}, rim, -2, 6, 2.8f);
+    bench.bar({side * (x - 1), -y + 12}, {side * (x - thick), y - 12}, rim, -2, 6, 2.8f);
+    bench.bar({-x + thick, side * (y - thick)}, {x - thick, side * (y - thick - 2)}, brass, 0, 4.5f, .8f);
+    bench.bar({side * (x - thick), -y + thick}, {side * (x - thick - 2), y - thick}, brass, 0, 4.5f, .8f);
   }
   bench.atCorners(.5f, [&](const auto& at) {
     // Armour plates wrap each corner, under a brass cap.
@@ -76,10 +76,10 @@ Canvas thinFrame(int w, int h, float thick, uint32_t seed) {
   int rim = bench.metal(0x4a5052, seed), brass = bench.metal(kBrass, seed + 1), dark = bench.metal(0x2a2e30, seed + 3);
   float x = w * .5f - 1, y = h * .5f - 1;
   for (float side : {-1.f, 1.f}) {
-    bench.bar({-x, side * y}, {x, side * (y - thick)}, rim, 0, 6, thick * .24f),
-        bench.bar({side * x, -y + 2}, {side * (x - thick), y - 2}, rim, 0, 6, thick * .24f);
-    bench.bar({-x + thick, side * (y - thick)}, {x - thick, side * (y - thick - 1.6f)}, brass, 0, 4.4f, .3f),
-        bench.bar({side * (x - thick), -y + thick}, {side * (x - thick - 1.6f), y - thick}, brass, 0, 4.4f, .3f);
+    bench.bar({-x, side * y}, {x, side * (y - thick)}, rim, 0, 6, thick * .24f);
+    bench.bar({side * x, -y + 2}, {side * (x - thick), y - 2}, rim, 0, 6, thick * .24f);
+    bench.bar({-x + thick, side * (y - thick)}, {x - thick, side * (y - thick - 1.6f)}, brass, 0, 4.4f, .3f);
+    bench.bar({side * (x - thick), -y + thick}, {side * (x - thick - 1.6f), y - thick}, brass, 0, 4.4f, .3f);
   }
   squareCaps(bench, std::min(thick / 9, 1.05f), brass, dark);  // the caps stay within the corners of 20 pixels
   Canvas c = bench.shoot(1);

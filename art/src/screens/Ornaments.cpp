@@ -39,10 +39,10 @@ Canvas commanderPanel(int w, int h, uint32_t seed) {
   auto y = [&](float pixel) { return h * .5f - pixel; };
   auto border = [&](float left, float top, float right, float bottom, float wide, int paint, float from,
                     float to) {  // around an opening
-    bench.bar({x(left - wide), y(top - wide)}, {x(right + wide), y(top)}, paint, from, to, 1.6f),
-        bench.bar({x(left - wide), y(bottom)}, {x(right + wide), y(bottom + wide)}, paint, from, to, 1.6f);
-    bench.bar({x(left - wide), y(top - 1)}, {x(left), y(bottom + 1)}, paint, from, to, 1.6f),
-        bench.bar({x(right), y(top - 1)}, {x(right + wide), y(bottom + 1)}, paint, from, to, 1.6f);
+    bench.bar({x(left - wide), y(top - wide)}, {x(right + wide), y(top)}, paint, from, to, 1.6f);
+    bench.bar({x(left - wide), y(bottom)}, {x(right + wide), y(bottom + wide)}, paint, from, to, 1.6f);
+    bench.bar({x(left - wide), y(top - 1)}, {x(left), y(bottom + 1)}, paint, from, to, 1.6f);
+    bench.bar({x(right), y(top - 1)}, {x(right + wide), y(bottom + 1)}, paint, from, to, 1.6f);
   };
   const auto edge = [&](float top, float high, int paint, float to) {  // along the plate, whose end is slanted
     const float end = 400 - top * .2f;
@@ -89,8 +89,8 @@ Canvas door(int w, int h, bool upper, uint32_t seed) {
     }
   for (int i = -4; i <= 4; ++i) bench.bar({i * 160 - 7.f, seam + up * 56}, {i * 160 + 7.f, -seam}, rib, -4, 12, 3);
   bench.bar({-x - 4, seam + up * 200}, {x + 4, seam + up * 216}, rib, -4, 9, 3);
-  bench.bar({-x - 4, seam - up * 6}, {x + 4, seam + up * 58}, rib, -4, 12, 4),
-      bench.bar({-x - 4, seam + up * 12}, {x + 4, seam + up * 44}, stripes, 0, 14, 1);
+  bench.bar({-x - 4, seam - up * 6}, {x + 4, seam + up * 58}, rib, -4, 12, 4);
+  bench.bar({-x - 4, seam + up * 12}, {x + 4, seam + up * 44}, stripes, 0, 14, 1);
   // Half of the round lock that both doors share.
   auto dome = [&](float radius, float from, float to, int paint) {
     bench.disc({0, seam}, radius, paint, from, to, 3, 96);
@@ -143,8 +143,8 @@ Canvas wheel(int w, int h, bool lit, uint32_t seed) {
     bench.slab({p - along * half, q - along * (half * .66f), q + along * (half * .66f), p + along * half}, steel, -4, 6,
                1.6f);
   }
-  bench.disc({0, 0}, radius * .87f, steel, -4, 7, 2.4f), bench.disc({0, 0}, radius * .70f, brass, 0, 9, 1.2f),
-      bench.disc({0, 0}, radius * .66f, face, 0, 10, 1.2f);
+  bench.disc({0, 0}, radius * .87f, steel, -4, 7, 2.4f), bench.disc({0, 0}, radius * .70f, brass, 0, 9, 1.2f);
+  bench.disc({0, 0}, radius * .66f, face, 0, 10, 1.2f);
   bench.use(dark);
   for (int i = 0; i < 8; ++i)
     bench.bolt({radius * .78f * std::cos(i * kPi / 4), radius * .78f * std::sin(i * kPi / 4)}, radius * .035f + 1, 7);
@@ -159,7 +159,7 @@ Canvas star(int size, bool lit) {
   }));
   float radius = size * .48f;
   bench.star({0, -size * .03f, 0}, radius, radius * .45f, radius * .5f);
-  Canvas lid = bench.shoot(1.5f), c(size, size);
+  Canvas metal = bench.shoot(1.5f), c(size, size);
   for (int i = 0; i < 10; ++i) {
     double turn = kPi * i / 5 - kPi / 2, reach = i % 2 ? radius * .42f : radius;
     cairo_line_to(c, size * .5 + std::cos(turn) * reach, size * .53 + std::sin(turn) * reach);
@@ -167,7 +167,7 @@ Canvas star(int size, bool lit) {
   cairo_close_path(c);
   cairo_set_line_join(c, CAIRO_LINE_JOIN_ROUND), cairo_set_line_width(c, size * .08);
   setColour(c, 0x120e08), cairo_stroke_preserve(c), cairo_fill(c);
-  c.paste(lid, 0, 0);
+  c.paste(metal, 0, 0);
   return c;
 }
 

@@ -135,8 +135,8 @@ Canvas sideBar(int w, int h, uint32_t seed) {
   Bench bench(w, h);
   int rim = bench.metal(0x4c5254, seed), brass = bench.metal(kBrass, seed + 1), dark = bench.metal(kDark, seed + 3);
   float x = w * .5f - 1, top = h * .5f + 4, y = -h * .5f + 2;
-  bench.slab({{-x, top}, {x, top}, {x - h * .9f, y}, {-x, y}}, rim, -4, 3, 2),
-      bench.bar({-x, y + 6}, {x - h * 1.1f, y + 8}, brass, 0, 5, .6f);
+  bench.slab({{-x, top}, {x, top}, {x - h * .9f, y}, {-x, y}}, rim, -4, 3, 2);
+  bench.bar({-x, y + 6}, {x - h * 1.1f, y + 8}, brass, 0, 5, .6f);
   for (int i = 0; i < 5; ++i) {
     const auto at = [&](float right, float up) { return V2{-x + right + i * 34.f, up}; };
     bench.slab({at(30, top), at(48, top), at(36, y + 13), at(18, y + 13)}, dark, 0, 4.4f, 1);
@@ -169,8 +169,9 @@ Canvas crest(int w, int h, uint32_t colour, uint32_t rim, uint32_t seed) {
     bench.slab(outline, paint, from, to, bevel);
   };
   float thick = std::min(std::min(w, h) * .05f + .8f, 15.f);
-  plate(0, bench.metal(kRim, seed), -3, 3, 1.4f), plate(thick, bench.metal(rim, seed + 1), 0, 6, thick * .5f),
-      plate(thick * 2.1f, bench.enamel(colour, seed + 2, .5f), 0, 7, 1.2f);
+  plate(0, bench.metal(kRim, seed), -3, 3, 1.4f);
+  plate(thick, bench.metal(rim, seed + 1), 0, 6, thick * .5f);
+  plate(thick * 2.1f, bench.enamel(colour, seed + 2, .5f), 0, 7, 1.2f);
   return bench.shoot(1.05f);
 }
 

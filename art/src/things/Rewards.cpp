@@ -9,8 +9,8 @@ Canvas sunRays(int size, int rays, uint32_t colour) {
   Canvas c(size, size);
   cairo_translate(c, size * .5, size * .5);
   for (int i = 0; i < rays; ++i) {
-    cairo_move_to(c, 0, 0),
-        cairo_arc(c, 0, 0, size * .5, 2 * kPi * i / rays, 2 * kPi * (i + (i % 2 ? .25 : .5)) / rays);
+    cairo_move_to(c, 0, 0);
+    cairo_arc(c, 0, 0, size * .5, 2 * kPi * i / rays, 2 * kPi * (i + (i % 2 ? .25 : .5)) / rays);
     cairo_close_path(c);
   }
   setGlow(c, {}, size * .5, {{0, 0xfff4d0, 1}, {.4, colour, .6}, {1, colour, 0}});

@@ -150,7 +150,7 @@ struct Thing : Solid {
       use(brass).lathe({0, 0, 1.42f}, kUp, {{0, .08f}, {.08f, .08f}, {.1f, .17f}, {.2f, .17f}, {.24f, 0}}, 20, .02f);
       return;
     }
-    use(addPaint(plain(0xa8642c, .5f, 0, .2f))), lathe({0, 0, 1.02f}, kUp, {{0, .9f}, {.02f, 0}}, 40);
+    use(addPaint(plain(0xa8642c, .5f, 0, .2f))).lathe({0, 0, 1.02f}, kUp, {{0, .9f}, {.02f, 0}}, 40);
     for (int i = 0; i < 11; ++i) {
       use(addPaint(plain(i % 3 == 0 ? 0xd8702c : i % 3 == 1 ? 0x6a8a34 : 0xe0c890, .3f)));
       float turn = i * 2.4f, far = .2f + .055f * i;
@@ -177,14 +177,14 @@ struct Thing : Solid {
     use(ink);
     for (int i = 0; i < 4; ++i)
       box({-.6f, .98f - i * .2f, .07f}, {i == 3 ? .1f : .6f, 1.04f - i * .2f, .075f}, 0, tilt);
-    use(paper), prism({{-1.05f, -.7f}, {1.05f, -.7f}, {1.05f, .5f}, {0, -.05f}}, 'z', .08f, .13f, .01f, 0, tilt),
-        prism({{-1.05f, -.7f}, {1.05f, -.7f}, {0, -.05f}, {-1.05f, .5f}}, 'z', .08f, .13f, .01f, 0, tilt);
+    use(paper).prism({{-1.05f, -.7f}, {1.05f, -.7f}, {1.05f, .5f}, {0, -.05f}}, 'z', .08f, .13f, .01f, 0, tilt);
+    prism({{-1.05f, -.7f}, {1.05f, -.7f}, {0, -.05f}, {-1.05f, .5f}}, 'z', .08f, .13f, .01f, 0, tilt);
     use(fold).prism({{-1.05f, -.7f}, {1.05f, -.7f}, {0, .06f}}, 'z', .10f, .15f, .01f, 0, tilt);
   }
 
   void die() {                           // it shows its quality in pips
     Pose tilt{{0, 0, 1.1f}, 18, 0, 46};  // leans back, so that its upper face is seen
-    use(addPaint(plain(0xece2c8, .4f))), box({-.8f, -.8f, -.8f}, {.8f, .8f, .8f}, .16f, tilt);
+    use(addPaint(plain(0xece2c8, .4f))).box({-.8f, -.8f, -.8f}, {.8f, .8f, .8f}, .16f, tilt);
     auto pips = [&](int count, Pose face) {
       use(addPaint(plain(count == 1 || count == 4 ? 0xa02418 : 0x1c1c1c, .4f)));
       for (V2 at : std::vector<V2>{{0, 0}, {-1, 1}, {1, -1}, {1, 1}, {-1, -1}, {-1, 0}, {1, 0}}) {

@@ -229,8 +229,8 @@ struct Shop : Workbench, Treasure {
           const std::vector<V2> cut{{-1.1f, -.42f}, {-.94f, -.6f}, {.94f, -.6f}, {1.1f, -.42f},
                                     {1.1f, .42f},   {.94f, .6f},   {-.94f, .6f}, {-1.1f, .42f}};
           slab(gold, cut, 0, .06f), slab(paint, scaled(cut, .9f), .03f, .075f);
-          relief(silver, glyph, {.22f, 0, .075f}, .95f),
-              at({{-.73f, 0, .07f}}, [&] { slab(gold, polygon(6, .18f), 0, .05f); });
+          relief(silver, glyph, {.22f, 0, .075f}, .95f);
+          at({{-.73f, 0, .07f}}, [&] { slab(gold, polygon(6, .18f), 0, .05f); });
           for (int hole = -2; hole <= 2; ++hole) ball(gold, {-.46f, hole * .2f, .07f}, .04f);
         });
       });
@@ -367,14 +367,14 @@ struct Shop : Workbench, Treasure {
   void backpack() {
     const int canvas = cloth(0x9a8a50), flap = cloth(0x6a6c38);
     at({{}, -12}, [&] {
-      box(canvas, {-.72f, -.4f, 0}, {.72f, .4f, 1.4f}, .24f),
-          box(flap, {-.76f, -.48f, .75f}, {.76f, .42f, 1.46f}, .18f);
+      box(canvas, {-.72f, -.4f, 0}, {.72f, .4f, 1.4f}, .24f);
+      box(flap, {-.76f, -.48f, .75f}, {.76f, .42f, 1.46f}, .18f);
       rod(cloth(colour), {-.95f, 0, 1.68f}, {.95f, 0, 1.68f}, .28f);
       for (float x : {-1.f, 1.f}) {
         box(flap, {x * .82f - .18f, -.3f, .1f}, {x * .82f + .18f, .3f, .75f}, .12f);
         box(leather, {x * .46f - .07f, -.51f, .15f}, {x * .46f + .07f, 0, 1.4f});
-        hoop(leather, {x * .46f, 0, 1.68f}, {1, 0, 0}, .27f, .06f),
-            hoop(gold, {x * .46f, -.53f, .6f}, {0, 1, 0}, .1f, .04f);
+        hoop(leather, {x * .46f, 0, 1.68f}, {1, 0, 0}, .27f, .06f);
+        hoop(gold, {x * .46f, -.53f, .6f}, {0, 1, 0}, .1f, .04f);
       }
       at(front({0, -.54f, .95f}), [&] { medallion(gold, paint, "compass", {}, .34f); });
     });
@@ -384,8 +384,7 @@ struct Shop : Workbench, Treasure {
 
   void jerrycan(Pose pose) {
     at(pose, [&] {
-      solid.use(paint),
-          solid.prism({{-.66f, 0}, {.66f, 0}, {.66f, 1.3f}, {.36f, 1.6f}, {-.66f, 1.6f}}, 'y', -.28f, .28f, .1f);
+      solid.use(paint).prism({{-.66f, 0}, {.66f, 0}, {.66f, 1.3f}, {.36f, 1.6f}, {-.66f, 1.6f}}, 'y', -.28f, .28f, .1f);
       for (float lean : {-1.f, 1.f}) rod(paint, {lean * .48f, -.26f, .2f}, {lean * -.48f, -.26f, 1.25f}, .06f);
       pipe(steel, {-.52f, 0, 1.55f}, {-.25f, 0, 2.15f}, {.15f, 0, 1.55f}, .07f);
       rod(brass, {.42f, 0, 1.4f}, {.66f, 0, 1.7f}, .17f);
@@ -420,8 +419,8 @@ struct Shop : Workbench, Treasure {
 
   void medkit() {
     at({{}, -14}, [&] {
-      box(ivory, {-.95f, -.35f, 0}, {.95f, .35f, 1.35f}, .14f),
-          box(steel, {-.97f, -.06f, -.02f}, {.97f, .06f, 1.37f}, .1f);
+      box(ivory, {-.95f, -.35f, 0}, {.95f, .35f, 1.35f}, .14f);
+      box(steel, {-.97f, -.06f, -.02f}, {.97f, .06f, 1.37f}, .1f);
       pipe(leather, {-.42f, 0, 1.3f}, {0, 0, 2.1f}, {.42f, 0, 1.3f}, .08f);
       box(paint, {-.46f, -.4f, .52f}, {.46f, 0, .84f}), box(paint, {-.16f, -.401f, .22f}, {.16f, 0, 1.14f});
       for (float x : {-.68f, .68f}) box(brass, {x - .09f, -.38f, 1.05f}, {x + .09f, .1f, 1.39f});
@@ -437,8 +436,8 @@ struct Shop : Workbench, Treasure {
                  : Pose{{.2f, -.6f, (7 - i) * .3f + .1f}, 0, -82},
            [&] {
              lathe(gold, {}, kUp, {{0, 0}, {0, .14f}, {.62f, .14f}, {.72f, .1f}}, 14);
-             lathe(copper, {}, kUp, {{.72f, .1f}, {.9f, .08f}, {1.08f, 0}}, 14),
-                 rod(black, kUp * .3f, kUp * .42f, .155f);
+             lathe(copper, {}, kUp, {{.72f, .1f}, {.9f, .08f}, {1.08f, 0}}, 14);
+             rod(black, kUp * .3f, kUp * .42f, .155f);
            });
     });
   }
