@@ -41,6 +41,7 @@ float gap(const Sound& sound) {
     quietest = std::min(quietest, rms(sound, i, kMoment));
   return quietest / rms(sound, sound.size() - 4 * kAround, 8 * kAround);
 }
+
 // How much of a sound is lost on the small speaker of a phone, which plays no basses.
 float lostOnPhone(const Sound& sound) {
   Sound heard = sound;

@@ -25,6 +25,7 @@ struct Player {
 constexpr int kDrums = 128;
 // clang-format off
 const std::map<std::string, Player> players = {
+    // name            gain   pan    depth  bank, preset, late, vibrato, desks, key, strokes, longest
     {"violins",       {{3.70f, -.45f, .45f}, 20, 49, .12f}},
     {"violas",        {{2.80f,  .10f, .45f}, 30, 49, .14f}},
     {"cellos",        {{2.60f,  .45f, .45f}, 40, 49, .16f}},

@@ -257,8 +257,8 @@ Sound charge(float pace) {
   return sound;
 }
 
-// ---- The opening film. Its pictures' times stand in src/home/guide/CGView.cpp and art/src/film/FilmFamilies.cpp,
-// those of its music in scores/film.txt. Each function is one of its shots.
+// ---- The opening film. Its pictures' times stand in src/home/guide/CGView.cpp and in each shot's file in
+// art/src/film, those of its music in scores/film.txt. Each function is one of its shots.
 
 void wind(Sound& film, float from, float seconds, float gain) {
   for (float pan : {-.7f, .7f})
