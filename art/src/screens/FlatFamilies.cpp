@@ -49,6 +49,6 @@ FamilyGroup flatFamilies() {
        [](auto& r) { return stamp(r.w, r.h, r.words(), r.colour("colour", "b03424"), r.number("turn", -12)); }},
       {"ribbon", [](auto& r) { return ribbon(r.w, r.h, r.words(), r.colour("colour", "red")); }},
       {"bang", [](auto& r) { return bang(r.w, r.h, r.words(), r.colour("colour", "red")); }},
-      {"corner", [](auto& r) { return corner(r.w, r.h, r.words(), r.colour("colour", "red"), r.number("align")); }},
+      {"corner", [](auto& r) { return corner(r.w, r.h, r.words(), r.colour("colour", "red")); }},
   };
 }

@@ -412,10 +412,8 @@ Canvas bang(int w, int h, const std::string& text, uint32_t colour) {
   return c;
 }
 
-Canvas corner(int w, int h, const std::string& text, uint32_t colour, float align) {
+Canvas corner(int w, int h, const std::string& text, uint32_t colour) {
   Canvas c(w, h);
-  const bool isRight = align > .5f;  // the band is drawn for the left corner, and mirrored for the right one
-  if (isRight) cairo_translate(c, w, 0), cairo_scale(c, -1, 1);
   const auto band = [&](float in) {
     trace(c, {{w * .42f + in, 0}, {w - in * 2.4f, 0}, {0, h - in * 2.4f}, {0, h * .42f + in}});
   };
@@ -423,10 +421,8 @@ Canvas corner(int w, int h, const std::string& text, uint32_t colour, float alig
   const uint32_t dark = lighter(colour, .8f);
   band(1.2f), setFade(c, {0, 0}, {w * .7f, h * .7f}, {{.2, dark}, {.6, lighter(colour, 1.3f)}, {1, dark}});
   cairo_fill(c);
-  cairo_identity_matrix(c);
-  const float x = w * .355f, y = h * .355f, across = std::hypot(float(w), float(h)),
-              slope = std::atan2(float(h), float(w));
-  cairo_translate(c, isRight ? w - x : x, y), cairo_rotate(c, isRight ? slope : -slope);
+  const float across = std::hypot(float(w), float(h)), slope = std::atan2(float(h), float(w));
+  cairo_translate(c, w * .355f, h * .355f), cairo_rotate(c, -slope);
   words(c, text, -across * .31f, -across * .085f, across * .62f, across * .17f, *inkByName("plain"));
   return c;
 }

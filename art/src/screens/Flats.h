@@ -45,5 +45,4 @@ Canvas trough(int w, int h);  // what a bar fills
 Canvas stamp(int w, int h, const std::string& text, uint32_t colour, float turn);  // a rubber stamp's print
 Canvas ribbon(int w, int h, const std::string& text, uint32_t colour);             // a pennant with a word
 Canvas bang(int w, int h, const std::string& text, uint32_t colour);               // a jagged flash with a word
-Canvas corner(int w, int h, const std::string& text, uint32_t colour,
-              float align);  // a band across a corner: 0 left, 1 right
+Canvas corner(int w, int h, const std::string& text, uint32_t colour);  // a band across the upper left corner

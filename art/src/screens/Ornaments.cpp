@@ -152,11 +152,9 @@ Canvas wheel(int w, int h, bool lit, uint32_t seed) {
   return bench.shoot(lit ? 1.15f : .95f);
 }
 
-Canvas star(int size, bool lit) {
+Canvas star(int size) {
   Bench bench(size, size);
-  bench.use(bench.addPaint([lit](V3, V3, float) {
-    return Finish{.colour = rgb(lit ? 0xe0a83c : 0x3a3d3e), .gloss = lit ? .7f : .3f, .metal = lit ? .7f : .3f};
-  }));
+  bench.use([](V3, V3, float) { return Finish{.colour = rgb(0xe0a83c), .gloss = .7f, .metal = .7f}; });
   float radius = size * .48f;
   bench.star({0, -size * .03f, 0}, radius, radius * .45f, radius * .5f);
   Canvas metal = bench.shoot(1.5f), c(size, size);

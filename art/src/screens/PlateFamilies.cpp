@@ -127,7 +127,7 @@ FamilyGroup plateFamilies() {
          return door(r.w, r.h, r.choice("half", {"lower", "upper"}), r.seed());
        }},
       {"trackring", [](auto& r) { return trackRing(r.w, r.h, r.seed()); }},
-      {"star", [](auto& r) { return centred(r, star(std::min(r.w, r.h), r.whole("lit", 1))); }},
+      {"star", [](auto& r) { return centred(r, star(std::min(r.w, r.h))); }},
       {"seal",
        [](auto& r) { return centred(r, seal(std::min(r.w, r.h), r.text("glyph"), r.colour("colour", "grey"))); }},
   };

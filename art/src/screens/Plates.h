@@ -47,5 +47,5 @@ Canvas trackRing(int w, int h, uint32_t seed);         // a tank's track laid in
 
 Canvas wheel(int w, int h, bool lit, uint32_t seed);  // a toothed wheel
 
-Canvas star(int size, bool lit);
+Canvas star(int size);
 Canvas seal(int size, const std::string& glyph, uint32_t colour);  // an enamelled badge with an emblem
