@@ -75,7 +75,8 @@ void TankHull::chassis() {
   if (design.quality >= 2 && design.top != TopShape::Mount && design.top != TopShape::Fort &&
       design.top != TopShape::Fortress)
     stowage();
-  if (design.skirts != Skirts::None) skirts();
+  if (design.skirts == Skirts::Walls) sideWalls();
+  if (design.skirts == Skirts::Plates) sidePlates();
 }
 
 // ---------------------------------------------------------------- wheels and tracks, built on the left, then mirrored
@@ -497,20 +498,19 @@ void TankHull::helmets(float y, float top) {  // in a row on a box
          {{rear + .72f + i * .19f, -y, top + .26f}, 15.f * i});
 }
 
-void TankHull::skirts() {  // a few are lost in a wreck
-  if (design.skirts == Skirts::Walls) {
-    const float low = wheel_ * 1.25f, top = zTrack + .05f;
-    for (float side : kSides) {
-      const float y = side * (width * .5f + .07f);
-      use(armour);
-      const std::vector<V2> wall{{rear + .75f, low}, {front - .85f, low}, {front - .3f, zTrack - .35f},
-                                 {front - .3f, top}, {rear + .15f, top},  {rear + .15f, zTrack - .3f}};
-      prism(wall, 'y', y - .05f, y + .05f, .03f);
-      if (design.quality < 5) continue;
-      use(trim).box({rear + .8f, y - .06f, low}, {front - .9f, y + .06f, low + .07f}, .01f);
-    }
-    return;
+void TankHull::sideWalls() {  // one long plate beside each track
+  const float low = wheel_ * 1.25f, top = zTrack + .05f;
+  const std::vector<V2> wall{{rear + .75f, low}, {front - .85f, low}, {front - .3f, zTrack - .35f},
+                             {front - .3f, top}, {rear + .15f, top},  {rear + .15f, zTrack - .3f}};
+  for (float side : kSides) {
+    const float y = side * (width * .5f + .07f);
+    use(armour).prism(wall, 'y', y - .05f, y + .05f, .03f);
+    if (design.quality < 5) continue;
+    use(trim).box({rear + .8f, y - .06f, low}, {front - .9f, y + .06f, low + .07f}, .01f);
   }
+}
+
+void TankHull::sidePlates() {  // several in a row; a wreck has lost a few
   float x0 = rear + .55f, x1 = front - .85f;
   int plates = std::max(3, int((x1 - x0) / .95f));
   float step = (x1 - x0) / plates;

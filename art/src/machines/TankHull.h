@@ -28,7 +28,7 @@ class TankHull : protected TankParts {
   void tools(float side, float z);
   void fuelDrums(float y, float top), log(float y, float top), cans(float y, float top);
   void spareWheel(float y, float top), tarpaulin(float y, float top), helmets(float y, float top);
-  void skirts();
+  void sideWalls(), sidePlates();
 
   float wheel_ = .4f;  // a road wheel's radius
   float link_ = .5f;   // one track's width

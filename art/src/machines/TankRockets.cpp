@@ -45,7 +45,6 @@ void TankTop::rails() {  // side by side, a rocket on and under each
   const V3 aim = ahead(tilt), up{-aim.z, 0, aim.x};
   tank.gunDir = aim, tank.muzzle = root + aim * reach;
   tank.height = zDeck + 1.7f;
-  mark({glacis + .75f, 0, 1.25f}, .42f);
   aerial({glacis + .1f, -width * .35f, 2.2f}, 1.2f);
   use(steel);
   for (float side : kSides) {

@@ -96,7 +96,6 @@ void TankTop::canopy() {
   for (float x = from + .2f; x < to; x += .72f)
     boxes({x, half + .06f - .03f, 1.12f}, {x + .07f, half + .06f + .03f, 1.72f}, .01f);
   box({from - .05f, -half, 1.16f}, {from + .05f, half, 1.68f}, .02f);
-  mark({glacis + .75f, 0, 1.25f}, .42f);
   tank.height = top;
 }
 

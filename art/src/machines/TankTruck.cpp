@@ -59,4 +59,5 @@ void TankHull::truckCab(float half, float hood) {
   use(dark);  // windows
   boxes({hood - .76f, half - .165f - .02f, 1.68f}, {hood - .32f, half - .165f + .02f, 2.08f}, .01f);
   boxes({-.03f, .42f - .34f, -.2f}, {.04f, .42f + .34f, .2f}, .01f, {{hood - .16f, 0, 1.95f}, 0, -25});
+  mark({glacis + .75f, 0, 1.25f}, .42f);  // on the doors
 }
