@@ -141,7 +141,7 @@ void stand(const Recipe& r, Output& out) {
                                .barrel = 3.3f,
                                .calibre = .085f,
                                .paint = {0x5c6c38, 0x5c6c38, 0x4a5430},
-                               .sign = 1000});
+                               .sign = TankDesign::Star});
   showPlayer(take, tank, r);
   strike.setOff(take.movement, {2.6f, take.seen({3.6f, 8.2f, 0}, 2.6f), 1.9f});
   fire(take, kPlayer(tank.muzzle), glow, r.seed());

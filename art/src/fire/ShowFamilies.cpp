@@ -34,8 +34,9 @@ struct Army {
   Livery livery() const { return {paint, blots, sign}; }
 };
 
-constexpr Army kArmies[] = {{0x5c6838, 0x444c30, HullShape::Cast, Gear::Bogies, Brake::None, 1000},
-                            {0x6c7074, 0x4c5258, HullShape::Stepped, Gear::Overlapping, Brake::Baffles, 1003}};
+constexpr Army kArmies[] = {
+    {0x5c6838, 0x444c30, HullShape::Cast, Gear::Bogies, Brake::None, TankDesign::Star},
+    {0x6c7074, 0x4c5258, HullShape::Stepped, Gear::Overlapping, Brake::Baffles, TankDesign::Roundel}};
 
 // A picture of a solid that faces right. Places are told from the solid's origin.
 struct Actor {

@@ -249,7 +249,7 @@ Solid lorry() {
                               .length = 6.6f,
                               .width = 2.3f,
                               .paint = {0x5c6838, 0x5c6838, 0x4c5430},
-                              .sign = 1000};
+                              .sign = TankDesign::Star};
   return buildTank(kLorry).solid;
 }
 }  // namespace
