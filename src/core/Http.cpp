@@ -118,6 +118,10 @@ void Request::finish(const WebAnswer& web) const {
   if (login && !isQuestion && --model<Conversation>().actsUnderWay) raiseDoubt(Http::Outdated);
   if (login) --model<Conversation>().traffic.underWay;
   auto reply = web.status == 200 ? Value::parse(web.body) : std::nullopt;
+  // Some servers write `false` for these where there was no fight and nothing was gained.
+  if (reply)
+    for (const char* field : {"fight_result", "combat", "award", "user_exp"})
+      if ((*reply)[field] == Value(false)) reply->remove(field);
   if (!reply || !isWhole(*reply)) {
     if (!options.isSilent) attempt([&] { hint(complaint(web.status)); });
     if (isQuestion && login && options.isRepeated) model<Conversation>().noteLost({method, p, modelPart, options, {}});
@@ -125,11 +129,7 @@ void Request::finish(const WebAnswer& web) const {
     return web.status == 200 || web.status >= 500 ? tell(answer.onError, Value()) : tell(answer.ioError);
   }
   if (dru.DEBUG) logInfo("{}", masked(*reply));
-  if ((*reply)["error_code"].exists()) return refuse(*reply);
-  // Some servers write `false` for these where there was no fight and nothing was gained.
-  for (const char* field : {"fight_result", "combat", "award", "user_exp"})
-    if ((*reply)[field] == Value(false)) reply->remove(field);
-  succeed(*reply);
+  (*reply)["error_code"].exists() ? refuse(*reply) : succeed(*reply);
 }
 
 bool Request::isWhole(const Value& reply) const {

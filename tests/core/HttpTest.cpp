@@ -88,6 +88,15 @@ TEST_F(HttpTest, EveryAnswerEndsInItsMessageAndCallback) {
   }
 }
 
+TEST_F(HttpTest, AReplyThatLacksTheFightIsGarbledForWhoeverWantsToWatchIt) {
+  for (const char* reply : {"{}", R"({"combat":false})"}) {
+    ASSERT_TRUE(game.server.pull(std::string("answer any.method 200 ") + reply));
+    ask("any.method", answer(), {.essentials = {"combat"}});
+    game.mailroom.deliver();
+    EXPECT_EQ(takeHeard().back(), "onError") << reply;
+  }
+}
+
 TEST_F(HttpTest, CallersHearWithoutSceneAndWithoutServer) {
   dru.hint = nullptr;
   ASSERT_TRUE(game.server.pull("answer any.method 200 {\"error_code\":1802,\"error_msg\":\"Too few.\"}"));

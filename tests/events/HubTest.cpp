@@ -5,6 +5,7 @@
 #include "core/EventUtil.h"
 #include "core/GuideGate.h"
 #include "core/MainCommand.h"
+#include "core/ServerClock.h"
 #include "engine/Boxes.h"
 #include "events/ActivityLists.h"
 #include "events/Event.h"
@@ -119,14 +120,19 @@ TEST_F(Hub, AClaimReachesItsEventWhicheverScreenHasLeft) {
 
 TEST_F(Hub, AllListsComeAtOnceToWhoeverNamesNone) {
   answer("Activity.getList",
-         R"({"activity_list": {"2": ["fair"], "3": {"quiz": {"uptime": 0}, "heroic_racing": {"uptime": 0}}}})");
+         R"({"activity_list": {"2": ["fair"], "3": {"quiz": {"uptime": 1}, "heroic_racing": {"uptime": 1}}}})");
   OperatingActivitiesService::getList({screen, [](const Value&) { tell("heard"); }});
   game.mailroom.deliver();
   EXPECT_EQ(story(), "heard");
   EXPECT_EQ(model<ActivityLists>().names(ActivityLists::Events), std::vector<std::string>{"fair"});
+  setServerTime(2);
   model<ActivityLists>().removeEndedRace();
   EXPECT_EQ(model<ActivityLists>().names(ActivityLists::Icons), std::vector<std::string>{"quiz"})
       << "the server alone decides when other events end";
+
+  list(R"({"3": {"heroic_racing": {"uptime": false}}})");
+  model<ActivityLists>().removeEndedRace();
+  EXPECT_TRUE(model<ActivityLists>().offers(ModuleType::HEROIC_RACING)) << "the server hasn't told when the race ends";
 }
 
 TEST_F(Hub, SharingIsOnlyForSomeEditions) {

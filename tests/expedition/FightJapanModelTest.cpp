@@ -33,6 +33,14 @@ TEST(FightJapanModel, WhatHasNoPlaceIsLeftOut) {
     EXPECT_EQ(run.getExpeEnemyDataByIdx(1).tankAt(position).exists(), position == 2) << position;
 }
 
+TEST(FightJapanModel, PricesOfEncouragementsStandWhenAReplyLacksThem) {
+  FightJapanModel run;
+  run.updateEncourage(*Value::parse(R"({"config":{"1":{"consume":50}}})"));
+  run.updateEncourage(*Value::parse(R"({"encourageInfo":{"1":{"val":5}}})"));
+  run.updateEncourage(*Value::parse(R"({"encourageInfo":{"1":{"val":5}},"config":false})"));
+  EXPECT_EQ(run.costOf(1), 50);
+}
+
 TEST(FightJapanGarageModel, CountsTheMoraleOfAllTogether) {
   FightJapanGarageModel army;
   army.updateMorale(*Value::parse(R"({"total_morale": 7})"));

@@ -29,6 +29,13 @@ TEST_F(LegionTest, ANewDayOpensSalaryAndDicePrizesAgain) {
   EXPECT_TRUE(legions.canGetDiceAward(1));
 }
 
+TEST_F(LegionTest, AHarvestTellsTheClanInARecordOfItsOwnOrBesideIt) {
+  legions.initFarmData(json(R"({"legion_info":{"exp":40}})"));
+  EXPECT_EQ(legions.hisLegion.exp, 40);
+  legions.initFarmData(json(R"({"legion_info":false,"exp":80})"));
+  EXPECT_EQ(legions.hisLegion.exp, 80);
+}
+
 TEST_F(LegionTest, RefusingAllPutsTheDotOut) {
   legions.initMemberList(json(R"({"legion_id":7})"));
   EXPECT_NE(model<reddot::RedDotModel>().count("legion"), 0);

@@ -21,9 +21,9 @@ void describe(const Value& award, ItemData& item) {
   Value row = soul.row();
   if (!row.exists()) return;
   item.icon = SoulModel::getSoulIconBySoulId(soul.soul_id);
-  if (award["quality"].exists()) row["quality"] = award["quality"];
+  if (const int64_t quality = award["quality"].whole()) row["quality"] = quality;
   describeByRow(row, item);
-  item.name = award["name"].text(item.name);
+  if (award["name"].isText()) item.name = award["name"].text();
 }
 
 Own<Node> createTip(const ItemData& item) {

@@ -5,6 +5,7 @@
 
 #include "base/Log.h"
 #include "core/Config.h"
+#include "core/Records.h"
 #include "core/TextUtil.h"
 #include "player/UserInfoModel.h"
 
@@ -49,19 +50,17 @@ std::string getImgUrlByIndex(int64_t id) { return fillIn("Resources/technology/%
 
 void TechnologyModel::init(const Value& records) {
   technologies_.clear();
-  Value list = Value::list();
-  for (const auto& [id, record] : records.fields()) list.add(record);
-  updateTechnologyList(list);
+  updateTechnologyList(records);
 }
 
 void TechnologyModel::updateTechnologyList(const Value& list) {
-  for (const Value& record : list.items()) {
+  forEach(list, [this](const Value& record) {
     const int64_t id = record["id"].whole();
     if (getTechnologyConfigById(id).exists())
       technologies_[id] = {id, record["level"].whole(1), record["current_level_exp"].whole()};
     else
       logWarning("that is no technology: {}", record.json());
-  }
+  });
   bonus_ = {};
   for (const auto& [id, technology] : technologies_) bonus_ += valuesOf(technology).bonus();
 }

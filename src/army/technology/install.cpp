@@ -41,7 +41,7 @@ void open(const Value&) {
 
 void install() {
   onState(LoginStep::Technology, [](const Value& reply) {
-    if (const Value& own = reply["main"]["technology"]; own.exists()) model<TechnologyModel>().init(own);
+    if (const Value& own = reply["main"]["technology"]; own.size()) model<TechnologyModel>().init(own);
   });
   onHoldings("technology", tellHoldings);
   tank::onBonus([](const tank::TankEntity&) { return model<TechnologyModel>().getTechEffertAttr(); });

@@ -46,7 +46,7 @@ void LegionModel::updateCommander(const Value& reply) {
 }
 
 void LegionModel::updateHisLegion(const Value& reply) {
-  const Value& data = reply["legion_info"].exists() ? reply["legion_info"] : reply;
+  const Value& data = reply["legion_info"].isRecord() ? reply["legion_info"] : reply;
   if (data["id"].whole(hisLegion.id) != hisLegion.id)
     hisLegion = LegionEntity(data);  // so that nothing of a former clan remains
   else

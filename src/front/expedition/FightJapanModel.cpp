@@ -59,7 +59,7 @@ int64_t FightJapanModel::getChestAwardById(int64_t id) {
 
 void FightJapanModel::updateEncourage(const Value& reply) {
   encourageInfo_ = reply["encourageInfo"];
-  if (reply["config"].exists()) encourageConfig_ = reply["config"];
+  if (reply["config"].size()) encourageConfig_ = reply["config"];
 }
 
 void FightJapanGarageModel::updateFormation(const Value& reply) {

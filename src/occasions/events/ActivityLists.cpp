@@ -64,7 +64,7 @@ void ActivityLists::updateEvents(const Value& data) {
   const Value& icons = lists[std::to_string(Icons)];
   wereIconsTold_ = icons.exists();
   if (wereIconsTold_) lists_[std::to_string(Icons)] = icons;
-  if (const Value& race = list(Icons)[ModuleType::HEROIC_RACING]; race.exists()) endOfRace_ = race["uptime"];
+  if (const Value& race = list(Icons)[ModuleType::HEROIC_RACING]; race.exists()) endOfRace_ = race["uptime"].whole();
   EventUtil::dispatch(EventUtil::ACTIVITY_REFRESH);
 }
 
@@ -78,8 +78,8 @@ void ActivityLists::closeActivity(const std::string& name) {
 }
 
 void ActivityLists::removeEndedRace() {
-  const Value& race = list(Icons)[ModuleType::HEROIC_RACING];
-  if (race["uptime"].exists() && secondsUntil(race["uptime"].whole()) == 0) closeActivity(ModuleType::HEROIC_RACING);
+  const int64_t end = list(Icons)[ModuleType::HEROIC_RACING]["uptime"].whole();
+  if (end && !secondsUntil(end)) closeActivity(ModuleType::HEROIC_RACING);
 }
 
 void ActivityLists::removeNoIconActivity(const std::string& name) {

@@ -20,8 +20,8 @@ class ActivityLists : public BaseModel {
   Value attemptsAt(const std::string& name) const;  // attempts left today in a mode; empty where none are counted
   // Whether an event is on: it stands behind the events button, or the server's last reply listed its icon.
   bool offers(const std::string& name) const;
-  // The time at which heroic racing ends, as its icon last told. It stays known after the icon has gone.
-  const Value& endOfRace() const { return endOfRace_; }
+  // The time at which heroic racing ends, as its icon last told, or 0. It stays known after the icon has gone.
+  int64_t endOfRace() const { return endOfRace_; }
 
   // The red dot or "new" mark of an event behind the events button; hasMarks() tells whether the server has sent any.
   reddot::Mark markOf(const std::string& name) const { return readMark(marks_[name]); }
@@ -44,7 +44,8 @@ class ActivityLists : public BaseModel {
  private:
   const Value& list(Type type) const { return lists_[std::to_string(type)]; }
 
-  Value lists_ = Value::record(), marks_, endOfRace_;
+  Value lists_ = Value::record(), marks_;
+  int64_t endOfRace_ = 0;
   bool wereIconsTold_ = false;
 };
 

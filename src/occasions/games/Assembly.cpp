@@ -49,7 +49,7 @@ AssemblyDialog::AssemblyDialog() : BaseDialog("assembly/ui/AssemblyDialog") {
 
 void AssemblyDialog::refresh() {
   const Value info = getAssemblyInfo();
-  if (info["end_time"].exists()) timeLeft_.runUntil(info["end_time"].whole());  // the reply to a call may lack it
+  if (const int64_t end = info["end_time"].whole()) timeLeft_.runUntil(end);  // the reply to a call may lack it
   const bool isFull = info["today_times"].whole() >= info["max_times"].whole();
   for (const std::string amount : {"silver", "diamond", "energy"})
     InjectView<Label>(amount + "_txt")

@@ -97,8 +97,8 @@ int64_t RacingModel::diamondsLeft() const {
 }
 
 int64_t RacingModel::endTime() const {
-  const Value record = model<OperatingActivitiesModel>().record(ModuleType::HEROIC_RACING);
-  return model<ActivityLists>().endOfRace().whole(record["uptime"].whole());
+  const int64_t told = model<ActivityLists>().endOfRace();
+  return told ? told : model<OperatingActivitiesModel>().record(ModuleType::HEROIC_RACING)["uptime"].whole();
 }
 
 }  // namespace gifts
