@@ -9,7 +9,7 @@ using Mood = Person::Mood;
 using Beard = Person::Beard;
 using Mark = Person::Mark;
 
-Curve jawOf(Head head) {
+const char* jawOf(Head head) {
   switch (head) {
     case Head::Square:
       return "72,-20 68,1 73,24 68,52 64,80 59,103 47,114 16,115 -6,108 -49,80 -60,58";
@@ -28,7 +28,7 @@ Curve jawOf(Head head) {
 }
 
 Curve outlineOf(const Person& person) {
-  return "-80,10! -90,-35 -74,-84 -12,-112 44,-98 66,-58 " + jawOf(person.head) + " -64,30!";
+  return Curve("-80,10! -90,-35 -74,-84 -12,-112 44,-98 66,-58 ") + jawOf(person.head) + " -64,30!";
 }
 
 // Closes the outline of a shade behind the head.
