@@ -1,7 +1,5 @@
 // The program's beginning: reads the switches, opens the window and the device, and starts the game. With a drive, a
 // file by which the game plays itself, it then plays that.
-#include <SDL_misc.h>
-
 #include <cstdio>
 
 #include "app/App.h"
@@ -115,7 +113,7 @@ void playPartner(StandInNativeSide& native) {
 void openPagesInBrowser(StandInNativeSide& native) {
   for (const char* method : {"openURL", "GotoURL"})
     native.leaveTo(method, [](const StandInNativeSide::Call& call, auto) {
-      SDL_OpenURL((call.arguments.isList() ? call.arguments[0] : call.arguments["url"]).text().c_str());
+      openInBrowser((call.arguments.isList() ? call.arguments[0] : call.arguments["url"]).text());
     });
 }
 

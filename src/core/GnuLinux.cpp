@@ -5,6 +5,9 @@
 #include <dlfcn.h>
 #include <execinfo.h>
 #include <malloc.h>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <cstdlib>
@@ -74,3 +77,13 @@ std::string traceOf(const std::exception_ptr& error) {
 }
 
 void keepPicturesOutOfHeap() { mallopt(M_MMAP_THRESHOLD, 256 << 10); }
+
+void openInBrowser(std::string page) {
+  std::string words[] = {"setsid", "--fork", "xdg-open", std::move(page)};
+  char* command[] = {words[0].data(), words[1].data(), words[2].data(), words[3].data(), nullptr};
+  posix_spawn_file_actions_t files;
+  posix_spawn_file_actions_init(&files);
+  posix_spawn_file_actions_addclosefrom_np(&files, STDERR_FILENO + 1);
+  if (pid_t child; !posix_spawnp(&child, command[0], &files, nullptr, command, environ)) waitpid(child, nullptr, 0);
+  posix_spawn_file_actions_destroy(&files);
+}
