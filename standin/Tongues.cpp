@@ -60,7 +60,7 @@ std::string nameKey(std::string_view name) {
 bool isLegible(std::string_view name) {
   // What a name may hold. The backslash is left out, since some messages read \n as a line break.
   constexpr std::pair<char32_t, char32_t> kShown[] = {{U'!', U'['},    {U']', U'~'},   {U'·', U'·'},   {U'’', U'’'},
-                                                      {U'À', U'ÿ'},    {U'Ё', U'Ё'},   {U'А', U'я'},   {U'ё', U'ё'},
+                                                      {U'À', U'ſ'},    {U'Ș', U'ț'},   {U'Ѐ', U'џ'},   {U'Ґ', U'ґ'},
                                                       {U'々', U'〇'},  {U'ぁ', U'ゖ'}, {U'゛', U'ヾ'}, {U'㐀', U'䶵'},
                                                       {U'一', U'鿯'}, {U'가', U'힣'}, {U'！', U'～'}};
   const auto isShown = [&](char32_t letter) {

@@ -13,11 +13,11 @@ TEST(Guide, ChecksANameWhateverTheClientLetThrough) {
     const char *nickname, *headicon;
     bool isTaken;
   };
-  for (const Case& c :
-       {Case{"FourteenLetter", "head_4", true}, Case{"FifteenLetters!", "head_1", false},
-        Case{"一二三四五六七", "head_1", true}, Case{"一二三四五六七8", "head_1", false}, Case{"", "head_1", false},
-        Case{"A B", "head_1", false}, Case{"A\n", "head_1", false}, Case{"boris", "head_1", false},
-        Case{"A\u200B", "head_1", false}, Case{"Ada", "head_5", false}}) {
+  for (const Case& c : {Case{"FourteenLetter", "head_4", true}, Case{"FifteenLetters!", "head_1", false},
+                        Case{"一二三四五六七", "head_1", true}, Case{"一二三四五六七8", "head_1", false},
+                        Case{"", "head_1", false}, Case{"A B", "head_1", false}, Case{"A\n", "head_1", false},
+                        Case{"boris", "head_1", false}, Case{"A\u200B", "head_1", false}, Case{"Ada", "head_5", false},
+                        Case{"ŁukaszYıld", "head_1", true}, Case{"Їжак", "head_1", true}}) {
     Game game;
     game.enlist("Boris");
     EXPECT_EQ(!isRefusal(name(game, game.enlist(), c.nickname, c.headicon)), c.isTaken) << c.nickname;
