@@ -118,6 +118,7 @@ void Request::finish(const WebAnswer& web) const {
   if (login && !isQuestion && --model<Conversation>().actsUnderWay) raiseDoubt(Http::Outdated);
   if (login) --model<Conversation>().traffic.underWay;
   auto reply = web.status == 200 ? Value::parse(web.body) : std::nullopt;
+  if (!reply) Dnspod::forget();  // another server may have that address by now
   // Some servers write `false` for these where there was no fight and nothing was gained.
   if (reply)
     for (const char* field : {"fight_result", "combat", "award", "user_exp"})

@@ -34,7 +34,7 @@ void AchievementService::addComment(int64_t tankId, const std::string& words, An
              std::move(answer));
 }
 
-void AchievementService::addNice(int64_t tankId, const std::string& commentId, Answer answer) {
+void AchievementService::addNice(int64_t tankId, const Value& commentId, Answer answer) {
   const auto take = [=](const Value&) { model<CommentModel>().like(tankId, commentId); };
   Http::send("User.handbook_nice", Value::record({{"id", commentId}}), take, std::move(answer));
 }

@@ -9,6 +9,6 @@ void upgrade(int64_t achievementId, Answer answer);  // buys the achievement's n
 void getCommentList(int64_t tankId, int64_t page, Answer answer);
 // The new comment is shown only once its page is fetched again.
 void addComment(int64_t tankId, const std::string& words, Answer answer);
-void addNice(int64_t tankId, const std::string& commentId, Answer answer);
+void addNice(int64_t tankId, const Value& commentId, Answer answer);
 
 }  // namespace achievement::AchievementService

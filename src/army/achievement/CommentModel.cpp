@@ -7,10 +7,10 @@ namespace achievement {
 void CommentModel::updateComment(int64_t tankId, const Value& page) {
   nextPage_ = page["nextpage"].whole(-1);
   for (const Value& record : page["list"].items()) {
-    if (CommentEntity* known = find(tankId, record["_id"].text()))
+    if (CommentEntity* known = find(tankId, record["_id"]))
       known->niceNum = record["nice_num"].whole(known->niceNum);
     else
-      comments_[tankId].push_back({.id = record["_id"].text(),
+      comments_[tankId].push_back({.id = record["_id"],
                                    .comment = record["comment"].text(),
                                    .nickname = record["nickname"].text(),
                                    .sec = record["sec"].text(),
@@ -27,11 +27,11 @@ void CommentModel::sort(int64_t tankId) {
                            [](const CommentEntity& comment) { return std::pair(comment.niceNum, comment.time); });
 }
 
-void CommentModel::like(int64_t tankId, const std::string& id) {
+void CommentModel::like(int64_t tankId, const Value& id) {
   if (CommentEntity* comment = find(tankId, id); comment && comment->niceNum < INT64_MAX) ++comment->niceNum;
 }
 
-CommentEntity* CommentModel::find(int64_t tankId, const std::string& id) {
+CommentEntity* CommentModel::find(int64_t tankId, const Value& id) {
   const auto found = std::ranges::find(comments_[tankId], id, &CommentEntity::id);
   return found == comments_[tankId].end() ? nullptr : &*found;
 }

@@ -9,7 +9,8 @@
 namespace achievement {
 
 struct CommentEntity {
-  std::string id, comment, nickname;
+  Value id;  // as the server writes it
+  std::string comment, nickname;
   std::string sec;  // the writer's game server
   int64_t niceNum, time;
   int64_t tankId, status, sendId;  // `sendId` is the writer's id
@@ -21,7 +22,7 @@ class CommentModel : public BaseModel {
   // changes.
   void updateComment(int64_t tankId, const Value& page);
   void sort(int64_t tankId);  // comments with the most likes come first, and among equals the newest
-  void like(int64_t tankId, const std::string& id);
+  void like(int64_t tankId, const Value& id);
 
   const std::vector<CommentEntity>& commentList(int64_t tankId) { return comments_[tankId]; }
   // The number of the page after the one that was fetched last; below 1 if that was the last page.
@@ -29,7 +30,7 @@ class CommentModel : public BaseModel {
   bool hasNextPage() const { return nextPage_ > 0; }
 
  private:
-  CommentEntity* find(int64_t tankId, const std::string& id);
+  CommentEntity* find(int64_t tankId, const Value& id);
 
   std::map<int64_t, std::vector<CommentEntity>> comments_;
   int64_t nextPage_ = 1;

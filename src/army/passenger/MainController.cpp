@@ -46,14 +46,14 @@ class PoolView : public BaseView {
 
  private:
   const PassengerModel::PoolState& state() const { return model<PassengerModel>().pools[number_]; }
-  bool isFree() const { return state().status == kYes || state().cdTime <= serverTime(); }
+  bool isFree() const { return state().status == kYes || (state().cdTime && state().cdTime <= serverTime()); }
 
   void refresh() override {
     InjectView<Label>("price").setText(isFree() ? text(kFree) : std::to_string(pool_.price));
     InjectView<Label>("balance").setText(std::to_string(balanceOf(pool_.currency)));
     InjectView("redDot").setVisible(isFree());
     recruitBtn.setPrice(isFree() ? 0 : pool_.price);
-    wait.setVisible(!isFree());
+    wait.setVisible(!isFree() && state().cdTime);
     countdown_.runUntil(state().cdTime, [this] { refresh(); });
   }
 

@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "core/Config.h"
+#include "core/ServerClock.h"
 #include "player/UserInfoModel.h"
 #include "strong/StrongModel.h"
 
@@ -24,7 +25,8 @@ constexpr int kExpectedFrom = 70;
 void PassengerModel::extract(const Value& reply) {
   for (size_t number = 0; number < pools.size(); ++number) {
     const Value& pool = reply["extract"][kPools[number].name];
-    pools[number] = {pool["status"].whole(kNo), pool["cdtime"].whole()};
+    const int64_t moment = pool["cdtime"].whole();
+    pools[number] = {pool["status"].whole(kNo), moment > serverTime() ? moment : 0};
   }
   first = reply["passenger"]["first"];
   serviceTime = reply["server_time"].whole();

@@ -30,7 +30,7 @@ class PassengerModel : public BaseModel {
 
   struct PoolState {
     int64_t status = Passenger::kNo;  // kYes: the next draw is free
-    int64_t cdTime = 0;               // otherwise: when the next draw will be free
+    int64_t cdTime = 0;               // otherwise: when the next draw will be free, or 0 if that is unknown
   };
   std::array<PoolState, std::size(Passenger::kPools)> pools;
   Value collect, join, property, first;

@@ -25,10 +25,7 @@ void take(std::string& words, const Value& field) {
 int64_t expOfLevel(int64_t level) { return config("legion_level")[level]["exp"].whole(); }
 }  // namespace
 
-LegionEntity::LegionEntity(const Value& data) {
-  update(data);
-  if (notice.empty()) notice = text(kUsualNotice);
-}
+LegionEntity::LegionEntity(const Value& data) { update(data); }
 
 void LegionEntity::update(const Value& data) {
   take(id, data["id"]), take(name, data["name"]), take(notice, data["notice"]), take(create_t, data["create_t"]);
@@ -38,6 +35,7 @@ void LegionEntity::update(const Value& data) {
   is_apply |= data["is_apply"].flag();
 }
 
+std::string LegionEntity::getNotice() const { return notice.empty() ? text(kUsualNotice) : notice; }
 double LegionEntity::getExpPerNum() const { return expOfLevel(level) ? 100.0 * exp / expOfLevel(level) : 100; }
 std::string LegionEntity::getExpPerDesc() const {
   return expOfLevel(level) ? fillIn("%d/%d", exp, expOfLevel(level)) : "";

@@ -17,7 +17,8 @@ struct LegionEntity {
   std::string name, boss_name, notice;
   bool is_apply = false;  // the player has applied to it
 
-  double getExpPerNum() const;  // the progress to the next level, in percent
+  std::string getNotice() const;  // the usual one if the clan has none of its own
+  double getExpPerNum() const;    // the progress to the next level, in percent
   std::string getExpPerDesc() const;
   bool isFull() const { return user_count >= user_max; }
   std::string getCountDesc() const;

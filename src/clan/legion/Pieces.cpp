@@ -132,7 +132,7 @@ void IntroduceCell::render(const LegionEntity& legion) {
   write("name", legion.name, 260);
   write("num", legion.getCountDesc()).setColor(legion.getCountColor());
   showExperience(legion);
-  write("announce", legion.notice);
+  write("announce", legion.getNotice());
   InjectView("tip_txt").setVisible(isEditable());
 }
 

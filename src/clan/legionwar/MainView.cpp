@@ -55,6 +55,7 @@ class MainView : public legion::Screen {
 
   void showHome() {
     const LeWarInfoEntity& info = shown_ = war().info;
+    fighters_ = war().getJoinNum();
     if (info.stage == STAGE_REST) return showNotice(text(kAtRest));
     if (info.action == ACTION_WATCH) homeNode.add(createWatchCell(war().final, true));
     if (info.action == ACTION_END) homeNode.add(createPodium());
@@ -125,8 +126,8 @@ class MainView : public legion::Screen {
     const LeWarInfoEntity& now = war().info;
     if (!members_ || now.stage != shown_.stage || now.action != shown_.action) return createContent(Home);
     members_->refresh();
-    if (round_ && now.round != shown_.round) round_->update(node().isOnStage());
-    shown_ = now;
+    if (round_ && now.round != shown_.round) round_->update(node().isOnStage() && fighters_ > 0);
+    shown_ = now, fighters_ = war().getJoinNum();
   }
 
   Node &homeNode = InjectView("home_node"), &resultsNode = InjectView("results_node"),
@@ -135,6 +136,7 @@ class MainView : public legion::Screen {
   SignUpList* members_ = nullptr;  // `members_` and `round_` are set only while the home tab shows them
   RoundResults* round_ = nullptr;
   LeWarInfoEntity shown_;  // the phase that the home tab shows
+  int fighters_ = 0;       // how many of the clan stood in the contest then
   Overdue nextRound_;
   std::optional<Life> choice_;  // ends when another tab is chosen, so that answers for the former tab are dropped
   int lastTab_ = Home;

@@ -45,8 +45,9 @@ void startPolling() {
 void install() {
   addRules();
   onState(LoginStep::RedDots, [](const Value& reply) {
-    const Value& record = reply["main"]["red_point"];
-    model<RedDotModel>().init(record.exists() ? record : reply["red_point"]);
+    // Some servers tell the record beside the state, so a renewal brings none. Then the last one stands.
+    for (const Value& record : {reply["main"]["red_point"], reply["red_point"]})
+      if (record.exists()) return model<RedDotModel>().init(record);
   });
   onLogin(LoginStep::RedDotPoll, [](const Value&) { startPolling(); });
   for (const char* event : {player::LEVEL_CHANGED, Renewal::DONE})

@@ -23,6 +23,9 @@ void setBlood(BattleTankEntity& tank, int64_t blood) {
   tank.blood = blood;
   tank.dead = blood <= 0 && !tank.isBoss();
 }
+
+// In no later battle does the guide's script continue a fight that has stopped midway.
+bool isFirstGuideBattle() { return dru.isNoviceGuide && guideGate().bigStep() == 1; }
 }  // namespace
 
 BattleRoundManager::BattleRoundManager(const CombatRecord& record, Timetable& clock, BattleShow& show,
@@ -59,7 +62,7 @@ void BattleRoundManager::beginRound() {
   if (round().supply.empty()) return attack();
   for (const BattleTankEntity& tank : round().supply) reinforce(tank);
   const Step goOn = [this] { after(kPause, [this] { attack(); }); };
-  dru.isNoviceGuide ? breaking(goOn, kGuideGreets) : goOn();
+  isFirstGuideBattle() ? breaking(goOn, kGuideGreets) : goOn();
 }
 
 void BattleRoundManager::endRound() {
@@ -72,7 +75,7 @@ void BattleRoundManager::endRound() {
   }
   EventUtil::dispatch(ROUND_END);
   ++round_, index_ = 0;
-  if (dru.isNoviceGuide && round_ == 1 && guideGate().bigStep() == 1) return breaking([this] { beginRound(); });
+  if (isFirstGuideBattle() && round_ == 1) return breaking([this] { beginRound(); });
   beginRound();
 }
 
@@ -101,6 +104,11 @@ void BattleRoundManager::skip() {
     for (const BattleTankEntity& tank : wave().fight[later].supply)
       if (wave().end.contains(tank.spot)) reinforce(tank);
 
+  // Tanks that retreat in later rounds do so now. The wave's end may leave them out.
+  for (size_t later = round_; later < wave().fight.size(); ++later)
+    for (Spot spot : wave().fight[later].retreat)
+      if (standing(spot)) retreat(spot);
+
   for (auto& [spot, tank] : tanks_) {
     if (tank.dead) continue;
     if (const auto end = wave().end.find(spot); end != wave().end.end()) {
@@ -114,10 +122,6 @@ void BattleRoundManager::skip() {
       clock_.after(life_, kPause, [this, doomed = spot] { destroy(doomed); });
     }
   }
-  // Tanks that retreat in later rounds do so now.
-  for (size_t later = round_; later < wave().fight.size(); ++later)
-    for (Spot spot : wave().fight[later].retreat)
-      if (standing(spot)) retreat(spot);
   endWave();
 }
 

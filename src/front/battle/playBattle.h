@@ -38,8 +38,9 @@ inline void watchBattle(const Value& record, Options options = {}) {
 inline const Http::Options kFightToWatch{.essentials = {"fight_result"}, .isRepeated = false};
 
 // While the novice guide runs, a fight stops where the guide has something to say, and tells it "the fight stops":
-// before round 2 (only in the guide's first big step), after reinforcements have arrived, and at the end. The guide
-// continues the fight with BATTLE_PLAY and BATTLE_CONTINUE, and asks for the result with EventUtil::BATTLE_RESULT.
+// before round 2 and after reinforcements have arrived, both only in the guide's first big step, and at the end. The
+// guide continues the fight with BATTLE_PLAY and BATTLE_CONTINUE, and asks for the result with
+// EventUtil::BATTLE_RESULT.
 inline constexpr char BATTLE_PLAY[] = "battlePlay";          // the intro may begin
 inline constexpr char BATTLE_CONTINUE[] = "battleContinue";  // the rounds may go on
 inline constexpr char kSpeedButton[] = "batSpeedBtn";        // this button is a target of the guide during every fight

@@ -159,7 +159,7 @@ void ActivitiesIcons::remindOfFirstPay() {
 void ActivitiesIcons::showRacingTime() {
   if (!racingTime_) return;
   const int64_t end = model<gifts::RacingModel>().endTime();
-  racingTime_->parent()->setVisible(end > 0);
+  racingTime_->parent()->setVisible(secondsUntil(end) > 0);
   racingTime_->setText(NumberUtil::secondsToTimeStr(secondsUntil(end), NumberUtil::ShortDaysClock));
 }
 

@@ -1,6 +1,7 @@
 #include "entrance/DistrictDialog.h"
 
 #include "account/LoginModel.h"
+#include "core/NodeUtil.h"
 #include "engine/Label.h"
 #include "engine/TableView.h"
 
@@ -10,11 +11,12 @@ namespace {
 constexpr Size kRow{710, 93};
 constexpr int kColumns = 2;
 
-std::string fullName(const account::DistrictEntity& district) { return district.s_name + "  " + district.name; }
-
-void showStatus(Label& label, const account::DistrictEntity& district) {
-  label.setText(district.getStatusTxt());
-  label.setColor(district.getStatusColor());
+void showDistrict(Label& name, Label& status, const account::DistrictEntity& district) {
+  constexpr float kGap = 12;
+  name.setText(district.s_name + "  " + district.name);
+  status.setText(district.getStatusTxt());
+  status.setColor(district.getStatusColor());
+  NodeUtil::shrinkToFit(name, status.position().x - status.size().width - kGap - name.position().x);
 }
 
 // A row of the list: two servers side by side.
@@ -40,8 +42,7 @@ class DistrictCell : public BaseView {
       if (place >= districts.size()) continue;
       const account::DistrictEntity& district = districts[place];
       index_[column] = district.index.text();
-      InjectView<Label>(name + "_name").setText(fullName(district));
-      showStatus(InjectView<Label>(name + "_status"), district);
+      showDistrict(InjectView<Label>(name + "_name"), InjectView<Label>(name + "_status"), district);
       InjectView(name + "_portrait").setVisible(district.hasAccount);
     }
   }
@@ -55,10 +56,8 @@ class DistrictCell : public BaseView {
 
 DistrictDialog::DistrictDialog(std::function<void()> updateDistrict) : BaseDialog("view/login/DistrictDialog") {
   isCanceledOnTouchOutside = true;
-  if (const account::DistrictEntity* chosen = model<account::LoginModel>().getLastDistrictEntity()) {
-    InjectView<Label>("districtName").setText(fullName(*chosen));
-    showStatus(InjectView<Label>("statusTxt"), *chosen);
-  }
+  if (const account::DistrictEntity* chosen = model<account::LoginModel>().getLastDistrictEntity())
+    showDistrict(InjectView<Label>("districtName"), InjectView<Label>("statusTxt"), *chosen);
   const auto confirm = [this, updateDistrict] {
     updateDistrict();
     dismiss();

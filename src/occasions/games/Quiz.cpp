@@ -1,6 +1,7 @@
 #include "games/Quiz.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "award/AwardCommand.h"
 #include "core/Config.h"
@@ -126,8 +127,9 @@ void QuizView::refresh() {
 void QuizView::showRanking() {
   const auto& quiz = model<QuizModel>();
   std::vector<Value> rows(quiz.quizRankList.items().begin(), quiz.quizRankList.items().end());
-  // The server sends the ranking as a list, or as a record by places.
+  // The server sends the ranking as a list, or as a record, whose fields may stand in any order.
   for (const auto& [place, row] : quiz.quizRankList.fields()) rows.push_back(row);
+  std::ranges::stable_sort(rows, std::greater(), [](const Value& row) { return row["score"].number(); });
   InjectView("bg2").setVisible(!rows.empty());
   for (size_t index = 0; index < kTop; ++index) {
     const std::string place = std::to_string(index + 1);

@@ -8,7 +8,7 @@
 namespace rebate {
 
 namespace {
-bool saysBought(const Value& fund) { return fund["is_have_buy"].whole() == 1; }
+bool saysBought(const Value& fund) { return fund["is_have_buy"].flag(); }
 }  // namespace
 
 bool UpFundEntity::levelEnough() const { return level <= player::commander().level; }

@@ -22,6 +22,10 @@ struct ChatMessage {
   bool belongsTo(Channel tab) const { return tab == Channel::World || tab == channel; }
   bool operator==(const ChatMessage&) const = default;
   bool isFrom(int64_t kid) const { return from["id"].whole(-1) == kid; }
+  bool repeats(const ChatMessage& other) const {  // what is told of the participants may have changed in between
+    return other.channel == channel && other.isFrom(from["id"].whole(-1)) && other.content == content &&
+           other.combat_id == combat_id;
+  }
 };
 
 bool isBlocked(const Value& user);

@@ -37,9 +37,9 @@ void tell(const Value& message) {
 }
 
 template <class T>
-void keep(std::deque<T>& list, T newest) {
+void keep(std::deque<T>& list, T newest, size_t most) {
   list.push_back(std::move(newest));
-  if (list.size() > ChatModel::kKept) list.pop_front();
+  if (list.size() > most) list.pop_front();
 }
 
 // Shows the battle of the player's team. Currencies only come with replies, never with a push. So the event DOUBT makes
@@ -81,8 +81,7 @@ ChatModel::ChatModel() {
     isLoggedIn_ = false;
     EventUtil::dispatch(CLOSE);
   });
-  // The login tells the server the player's clan. So a new clan needs a new login, whose history brings that clan's
-  // lines in place of the former clan's.
+  // The login tells the server the player's clan. So a new clan needs a new login, whose history brings its lines.
   EventUtil::add(Runtime::TIMER_UPDATE, life(), [this](const Value&) {
     if (isLoggedIn_ && toldLegionId_ != commander().legionId) logIn();
   });
@@ -94,6 +93,8 @@ void ChatModel::connect() {
 
 void ChatModel::logIn() {
   if (!district()) return;
+  if (toldLegionId_ != commander().legionId)  // what the former clan has said stays there
+    for (auto& list : lines_) std::erase_if(list, [](const auto& line) { return line.channel == Channel::Legion; });
   Value p = myself();
   p["icon"] = std::string(commander().headicon);
   p["sec"] = district()->index;
@@ -148,36 +149,40 @@ void ChatModel::handlerMessage(const Value& frame) {
   EventUtil::dispatch(EventUtil::GROUP_BATTLES);
 }
 
-// Replaces all lines: the history holds those that were missed while the connection was down, and those heard before.
-// But a server may keep no private lines, or none at all. Then those that the player has heard stay.
+// Adds the lines that the player has missed. The history also holds lines that he has heard, but some servers keep no
+// private ones.
 void ChatModel::takeHistory(const Value& newestFirst) {
   isLoggedIn_ = true;
   EventUtil::dispatch(OPEN);
-  const auto isPrivate = [](const Value& line) { return line["channel"].text() == "private"; };
-  const bool hasPrivate = std::ranges::any_of(newestFirst.items(), isPrivate);
-  const auto isReplaced = [&](const ChatMessage& line) { return hasPrivate || line.channel != Channel::Private; };
-  if (newestFirst.size() > 0)
-    for (auto& list : lines_) std::erase_if(list, isReplaced);
-  if (newestFirst.isList())
-    for (int64_t i = newestFirst.size(); i-- > 0;) store(addressed(newestFirst[i]));
+  auto heard = lines_;
+  for (int64_t i = newestFirst.isList() ? newestFirst.size() : 0; i-- > 0;) {
+    const auto line = ChatMessage::read(addressed(newestFirst[i]));
+    if (!line) continue;
+    auto& former = heard[int(line->channel)];
+    const auto known = std::ranges::find_if(former, [&](const ChatMessage& other) { return other.repeats(*line); });
+    if (known == former.end())
+      store(*line);
+    else
+      former.erase(known);
+  }
   EventUtil::dispatch(MESSAGE);
 }
 
 void ChatModel::takeLine(Value record) {
   record = addressed(record);
   const std::string channel = record["channel"].text();
-  if (channel != "broadcast" && !ChatMessage::read(record)) return;
+  const auto line = ChatMessage::read(record);
+  if (channel != "broadcast" && !line) return;
   const bool isForBanner = channel == "system_broadcast" || (channel == "broadcast" && !isBlocked(record["from"]));
-  if (isForBanner && record["content"].isText()) keep(broadcasts_, record["content"].text());
-  store(record);
+  if (isForBanner && record["content"].isText()) keep(broadcasts_, record["content"].text(), kShown);
+  if (line) store(*line);
   EventUtil::dispatch(MESSAGE, record);
 }
 
-void ChatModel::store(const Value& record) {
-  const auto line = ChatMessage::read(record);
-  if (!line || isBlocked(line->from)) return;
+void ChatModel::store(const ChatMessage& line) {
+  if (isBlocked(line.from)) return;
   for (int list = 0; list < kChannelCount; ++list)
-    if (line->belongsTo(Channel(list))) keep(lines_[list], *line);
+    if (line.belongsTo(Channel(list))) keep(lines_[list], line, kKept);
 }
 
 // The server has refused to pass the last line on. A private one, which is shown already, goes.

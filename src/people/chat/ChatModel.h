@@ -44,7 +44,9 @@ class ChatModel : public BaseModel {
   static constexpr char MESSAGE[] = "ChatModel_EVENT_MESSAGE";
   // The server has refused the player's last line. It is his draft again, unless he has begun another one.
   static constexpr char REFUSED[] = "ChatModel_EVENT_REFUSED";
-  static constexpr size_t kKept = 200;  // lines that are kept of each channel
+  // The most lines that a tab shows, and that are kept of it. By those that are kept, the chat knows which lines of the
+  // server's history the player has heard.
+  static constexpr size_t kShown = 200, kKept = 1000;
 
   ChatModel();
   void connect();
@@ -66,7 +68,7 @@ class ChatModel : public BaseModel {
   void handlerMessage(const Value& frame);
   void takeHistory(const Value& newestFirst);
   void takeLine(Value record);
-  void store(const Value& record);
+  void store(const ChatMessage& line);
   void takeBack();
 
   std::array<std::deque<ChatMessage>, kChannelCount> lines_;

@@ -99,7 +99,7 @@ void ChatView::hear(const Value& record) {
   const auto message = ChatMessage::read(record);
   if (!message || isBlocked(message->from)) return;
   for (int tab = 0; tab < kChannelCount; ++tab)
-    if (message->belongsTo(Channel(tab))) pages_[tab].rows = std::min(pages_[tab].rows + 1, ChatModel::kKept);
+    if (message->belongsTo(Channel(tab))) pages_[tab].rows = std::min(pages_[tab].rows + 1, ChatModel::kShown);
   if (!message->belongsTo(tab_)) return;
   // Only members hear a clan's lines, so a clan must have accepted the player just now. The event DOUBT makes the
   // client ask the server for the news.
@@ -108,7 +108,7 @@ void ChatView::hear(const Value& record) {
   const bool follows = isAtEnd() || message->isFrom(player::commander().kid);
   append(*message);
   nothing.setVisible(false);
-  if (size_t(list.count()) > ChatModel::kKept) list.removeRow(0);
+  if (size_t(list.count()) > ChatModel::kShown) list.removeRow(0);
   if (follows) list.scrollTo(list.bottomEdge());
 }
 

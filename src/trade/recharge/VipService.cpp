@@ -1,6 +1,7 @@
 #include "recharge/VipService.h"
 
 #include "award/AwardCommand.h"
+#include "core/EventUtil.h"
 
 namespace recharge {
 
@@ -9,6 +10,8 @@ void draw(const char* method, int64_t level) {
   Http::send(method, Value::record({{"vip_level", level}}), [](const Value& reply) {
     award::AwardCommand::add(reply["award"]);
     award::AwardCommand::show(reply["award"]);
+    // Only the recharge record tells which gifts the player has claimed.
+    if (!reply["recharge"].exists()) EventUtil::dispatch(Http::DOUBT, int(Http::Outdated));
   });
 }
 }  // namespace
