@@ -11,12 +11,14 @@
 #include "TestGame.h"
 #include "core/Http.h"
 #include "engine/net/StandInNativeSide.h"
+#include "tests/engine/TestStage.h"
 
 namespace {
 using boost::asio::ip::tcp;
 
 class DnspodTest : public testing::Test {
  protected:
+  TestStage test;
   TestGame game;
   Life owner;
 
@@ -24,6 +26,7 @@ class DnspodTest : public testing::Test {
     std::string heard;
     Dnspod::query("game.example", owner, [&heard](auto ip) { heard += ip.value_or("none") + ";"; });
     game.mailroom.deliver();
+    test.seconds(6);
     return heard;
   }
 };
@@ -33,6 +36,8 @@ TEST_F(DnspodTest, AndroidRemembersWhatItsOwnClientFound) {
   dru.native = &android;
   android.let("query", StandInNativeSide::Outcome::Fails);
   EXPECT_EQ(query(), "none;");
+  android.let("query", StandInNativeSide::Outcome::StaysSilent);
+  EXPECT_EQ(query(), "none;") << "the game's start waits for an answer";
   android.let("query", StandInNativeSide::Outcome::Succeeds);
   EXPECT_EQ(query(), "game.example;") << "it gives the name back when it finds nothing";
   android.setAnswer("query", "10.0.0.1");

@@ -71,7 +71,6 @@ void EnterGameCell::updateDistrict() {
 void EnterGameCell::changeAccount() {
   if (!isVisitor()) return showPanel_(Panel::ChangeAccount);
   if (plan_.bindingHere == Way::None) return hint(kBindInSettings());
-  showPanel_(Panel::Hidden);
   const auto comeBack = [this] { showPanel_(Panel::Account); };
   const auto fail = [comeBack](const Value&) {
     hint(kNotBound());
@@ -84,6 +83,7 @@ void EnterGameCell::changeAccount() {
                                                LoginService::getDistrictList();  // the game servers of the new account
                                              },
                                              fail, comeBack});
+  showPanel_(Panel::Hidden);
   MainCommand::viewRedirectByModuleType(ModuleType::REGISTER, Value::record({{"isBinding", true}}),
                                         [comeBack](const Value&) { comeBack(); });
 }

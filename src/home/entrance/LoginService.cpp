@@ -105,7 +105,7 @@ void LoginService::bindPartnerAccount(const Answer& answer) {
     Http::send("system.bindAccount", p, take, answer);
   };
   SDK::showBindView(dru.life, [answer, bind](SDK::Outcome outcome, const Value& partner) {
-    if (outcome == SDK::Success) return bind(partner);
+    if (outcome == SDK::Success && player().isVisitor()) return bind(partner);  // the player may have tapped twice
     if (answer.ioError && !answer.owner.ended()) answer.ioError();
   });
 }

@@ -36,6 +36,7 @@ void LoginView::showPanel(Panel panel) {
 }
 
 void LoginView::take(Way way, SDK::LoginButton button) {
+  partnerLogin_.reset();
   if (way == Way::Visitor) return void(showDialog<ReminderDialog>());
   way == Way::Account ? showPanel(Panel::AccountForm) : logInAtPartner(button);
 }
@@ -57,7 +58,7 @@ void LoginView::logInAsLastTime() {
 }
 
 void LoginView::logInAtPartner(SDK::LoginButton button) {
-  SDK::showLoginView(button, life(), [this](SDK::Outcome outcome, const Value& partner) {
+  SDK::showLoginView(button, partnerLogin_.emplace(), [this](SDK::Outcome outcome, const Value& partner) {
     if (outcome != SDK::Success) return;
     model<account::LoginModel>().enterPartner(partner);
     LoginService::getDistrictList({life(), [this](const Value&) { showPanel(Panel::Account); }});

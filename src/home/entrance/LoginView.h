@@ -1,6 +1,8 @@
 // The login panels over the cover picture, one at a time. When this view opens, it logs the player in as he did last
 // time, if that is possible.
 #pragma once
+#include <optional>
+
 #include "core/SDK.h"
 #include "entrance/EnterGameCell.h"
 #include "entrance/LoginCell.h"
@@ -22,6 +24,7 @@ class LoginView : public BaseView {
   const LoginPlan plan_ = loginPlan();
   EnterGameCell& enterGameCell;
   LoginCell& loginCell;
+  std::optional<Life> partnerLogin_;  // ends when the player chooses another way, so that a late answer is dropped
 };
 
 }  // namespace entrance

@@ -181,6 +181,7 @@ void openStore(const PaymentRow& row, const Order& order, const Buyer& buyer) {
   const std::string channel = SDK::channel(), token = order["token"].text();
   const auto spinner = std::make_shared<std::optional<Spinner>>();
   if (channel == "palan") spinner->emplace();
+  Stage::current().realClock.after(dru.life, kStoreOpens, [spinner] { spinner->reset(); });  // it may never answer
   Stage::current().realClock.after(login().life, kStoreOpens, nextPlease);
   // The store is heard even if the login is over by then: its answer may be the only proof of the payment.
   SDK::showPayView(payParameters(row, channel, token), dru.life, [=](SDK::Outcome outcome, const Value& answer) {
