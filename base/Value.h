@@ -12,6 +12,14 @@
 #include <variant>
 #include <vector>
 
+// Marks what returns a part of this object. So ./test --clang finds references that outlive it: `const Value& x =
+// f()["y"]`.
+#ifdef __clang__
+#define PART_OF_THIS [[clang::lifetimebound]]
+#else
+#define PART_OF_THIS
+#endif
+
 // A value that comes from outside: a reply, a row of a table, a stored setting.
 //
 // Reading never fails: an absent field is an empty Value, and "12" reads like 12. Only `exists` tells an absent field
@@ -65,19 +73,19 @@ class Value {
   bool flag(bool other = false) const;
 
   // A field of a record or an item of a list, counted from 0. A record keyed by ids takes the bare id: tanks[4026].
-  const Value& operator[](std::string_view name) const&;
-  const Value& operator[](int64_t index) const&;
+  const Value& operator[](std::string_view name) const& PART_OF_THIS;
+  const Value& operator[](int64_t index) const& PART_OF_THIS;
   size_t size() const;    // of a list or a record
   Items items() const;    // for (const Value& item : value.items())
   Fields fields() const;  // for (const auto& [name, field] : value.fields()), in their order
 
   // Makes this record of rows a table. From now on, asking a row for a column that no row of the table has is reported.
   void watchColumns(std::string_view table) &;
-  const Value& optional(std::string_view column) const;  // for a column that a table may be without
+  const Value& optional(std::string_view column) const PART_OF_THIS;  // for a column that a table may be without
 
   // Assigning to a field turns a value that is no record into one; adding an item turns it into a list.
   Place operator[](std::string_view name) &;
-  const Value& operator[](int64_t index) & { return std::as_const(*this)[index]; }
+  const Value& operator[](int64_t index) & PART_OF_THIS { return std::as_const(*this)[index]; }
   void add(Value item) &;
   void remove(std::string_view name) &;
 
@@ -143,7 +151,7 @@ class Value::Place : public Value {
   void operator=(Value value) && { original() = std::move(value); }
   void operator=(const Place& other) && { original() = Value(other); }
   Place operator[](std::string_view name) && { return place(name, nullptr, this); }
-  const Value& operator[](int64_t index) && { return std::as_const(*this)[index]; }
+  const Value& operator[](int64_t index) && PART_OF_THIS { return std::as_const(*this)[index]; }
   void add(Value item) && { original().add(std::move(item)); }
   void remove(std::string_view name) && { original().remove(name); }
   using Value::operator[];

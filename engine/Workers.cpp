@@ -48,6 +48,7 @@ void Workers::serve() {
       // For instance, there was too little memory for a picture. It is read once more when it is shown.
       logError("work beside the main thread failed: {}", error.what());
     }
+    job.work = nullptr;  // before `done` can run: what both hold must end on the main thread
     job.errand.post(std::move(job.done));
   }
 }

@@ -3,6 +3,22 @@
 #include <map>
 #include <stdexcept>
 
+void Family::draw(const Recipe& recipe, Output& out) const {
+  if (pictures) {
+    pictures(recipe, out);
+    recipe.checkAllRead();
+  } else if (recipe.speaks()) {
+    for (const char* language : {"en", "cn"}) {
+      Recipe spoken = recipe.in(language);
+      out.picture(std::string(language) + "/" + recipe.file, picture(spoken));
+      spoken.checkAllRead();
+    }
+  } else {
+    out.picture(recipe.file, picture(recipe));
+    recipe.checkAllRead();
+  }
+}
+
 const KnownFamily* findFamily(const std::string& name) {
   static const std::map<std::string, KnownFamily> known = [] {
     std::map<std::string, KnownFamily> all;

@@ -12,6 +12,7 @@ struct Family {
   const char* name;
   std::function<Canvas(const Recipe&)> picture;                    // one picture under the recipe's name ...
   std::function<void(const Recipe&, Output&)> pictures = nullptr;  // ... or as many as it likes
+  void draw(const Recipe& recipe, Output& out) const;
 };
 using FamilyGroup = std::vector<Family>;
 

@@ -55,23 +55,6 @@ std::vector<Task> readTasks(const fs::path& recipes) {
   return tasks;
 }
 
-void make(const Task& task, Output& out) {
-  const Recipe& recipe = task.recipe;
-  if (task.family->pictures) {
-    task.family->pictures(recipe, out);
-    recipe.checkAllRead();
-  } else if (recipe.speaks()) {
-    for (const char* language : {"en", "cn"}) {
-      Recipe spoken = recipe.in(language);
-      out.picture(std::string(language) + "/" + recipe.file, task.family->picture(spoken));
-      spoken.checkAllRead();
-    }
-  } else {
-    out.picture(recipe.file, task.family->picture(recipe));
-    recipe.checkAllRead();
-  }
-}
-
 bool drawAll(const fs::path& recipes, const fs::path& folder) {
   std::vector<Task> tasks = readTasks(recipes);
   OutputFolder out(folder);
@@ -96,7 +79,7 @@ bool drawAll(const fs::path& recipes, const fs::path& folder) {
     for (size_t i; (i = next++) < tasks.size();) {
       std::string fault;
       try {
-        out.fill(tasks[i].digest, [&](Output& output) { make(tasks[i], output); });
+        out.fill(tasks[i].digest, [&](Output& output) { tasks[i].family->draw(tasks[i].recipe, output); });
       } catch (const RecipeFault& e) {
         fault = e.what();
       } catch (const std::exception& e) {
