@@ -102,11 +102,15 @@ void playStore(StandInNativeSide& native, std::optional<LocalServer>& server) {
   native.leaveTo("UnheardSales", [](const auto&, auto answer) { recharge::DeskStore::tellUnheard(answer); });
 }
 
-// Stands in for the login with a partner company's account, which succeeds at once, always with the same account.
+// Stands in for the login with a partner company's account, which always succeeds, with the same account. It takes a
+// moment: if it came between the clicks of a double click, the second one would press what the login has brought.
 void playPartner(StandInNativeSide& native) {
   native.leaveTo("Login", [](const StandInNativeSide::Call&, auto answer) {
+    constexpr float kMoment = 0.5f;
     hint(kPlayedLogin());
-    answer(Value::record({{"status", true}, {"uid", "partner-1"}, {"username", kPlayer()}, {"token", "practice"}}));
+    Stage::current().realClock.after(dru.life, kMoment, [answer] {
+      answer(Value::record({{"status", true}, {"uid", "partner-1"}, {"username", kPlayer()}, {"token", "practice"}}));
+    });
   });
 }
 
