@@ -197,6 +197,11 @@ TEST_F(Rounds, TheGuideHoldsTheFightForItsWordsAndForReinforcements) {
   const std::string story = film.told();
   EXPECT_TRUE(story.starts_with("210 1 shots L1; 215 update L1; ")) << story;
   EXPECT_TRUE(story.ends_with("217 retreat R1; 217 retreat R2; 227 end; ")) << story;
+
+  guideGate().bigStep = [] { return 2; };
+  Film later(sample("relief"));
+  later.pass(60);
+  EXPECT_EQ(later.ends, 1) << "the guide lets no later fight go on";
 }
 
 TEST_F(Rounds, ASkipEndsOneWaveHoweverOftenItIsAskedFor) {
@@ -211,6 +216,14 @@ TEST_F(Rounds, ASkipEndsOneWaveHoweverOftenItIsAskedFor) {
             "0 -3000 on L1; 0 update L1; 0 update L2; 0 update L3; 0 -8000 on R1; 0 -8000 on R2; "
             "20 clear; 30 1 shots R1; ");
   EXPECT_EQ(film.ends, 0);
+}
+
+TEST_F(Rounds, ASkipLetsTanksDriveOffThatRetreatLater) {
+  Film film(skirmish(R"({"battle": [{"attack": {"pos": 1}}]},
+                        {"battle": [{"attack": {"pos": 1}}], "end": {"retreat": [{"from": 1, "pos": 2}]}})"));
+  film.told();
+  film.manager.skip();
+  EXPECT_EQ(film.told(), "0 retreat R2; 0 -100 on L1; 0 -100 on R1; 0 end; ");
 }
 
 TEST_F(Rounds, ASkipShowsAllTheDamageOnTheWorldBoss) {

@@ -158,7 +158,7 @@ void LegionModel::updateBankData(const Value& reply) {
 }
 
 void LegionModel::updatePartyData(const Value& reply) {
-  const bool hasBegun = reply["award"].exists() || reply["legion_exp"].whole() > 0;
+  const bool hasBegun = reply["award"].size() > 0 || reply["legion_exp"].whole() > 0;
   if (hasBegun) {
     updateHisLegion(reply["legion_info"]);
     partyAward = {reply["award"][0]["num"].whole(), reply["legion_exp"].whole()};
