@@ -1,5 +1,7 @@
 #include "standin/Server.h"
 
+#include <unistd.h>
+
 #include <utility>  // awaitable.hpp needs it and does not say so
 
 #include <boost/asio/buffer.hpp>
@@ -13,8 +15,10 @@
 #include <boost/beast/http.hpp>
 #include <boost/beast/websocket.hpp>
 #include <chrono>
+#include <cstdio>
 #include <deque>
 #include <exception>
+#include <fstream>
 
 #include "base/Log.h"
 
@@ -29,6 +33,20 @@ using boost::system::system_error;
 namespace {
 constexpr size_t kLongestQuestion = 32 << 20;  // bytes of a request; only levers, commands for tests, need so many
 constexpr std::chrono::seconds kPatience(30);  // with a client that has fallen silent
+
+// Whether the program at the other end belongs to the user who runs this server. Linux lists each connection with its
+// owner. Only while it is open (01): the owner of one that its program has closed reads 0, as if it were root's.
+bool isOwnProgram(const tcp::socket& socket) {
+  std::ifstream connections("/proc/net/tcp");
+  for (std::string line; std::getline(connections, line);) {
+    unsigned from = 0, to = 0, owner = 0;
+    if (std::sscanf(line.c_str(), " %*d: 0100007F:%x 0100007F:%x 01 %*s %*s %*s %u", &from, &to, &owner) == 3 &&
+        tcp::endpoint(asio::ip::address_v4::loopback(), from) == socket.remote_endpoint() &&
+        to == socket.local_endpoint().port())
+      return owner == getuid();
+  }
+  return false;
+}
 
 // Logs why a connection has ended. That the client left is no fault.
 void noteEnd(const std::exception_ptr& end) {
@@ -143,8 +161,15 @@ struct Server::Listener {
       co_return line->listen();
     }
 
-    const Served answer = isFromWebPage ? Served{"this server is not for web pages", 403}
-                                        : server.answerTo(std::string(request.target()), request.body());
+    const std::string target(request.target());
+    const bool isForOwner = !server.ownersPath.empty() && target.starts_with(server.ownersPath);
+    Served answer;
+    if (isFromWebPage)
+      answer = {"this server is not for web pages", 403};
+    else if (isForOwner && !isOwnProgram(stream.socket()))
+      answer = {"only the user who runs this server may ask that", 403};
+    else
+      answer = server.answerTo(target, request.body());
     if (answer.delay > 0) co_await pause(answer.delay);
     if (answer.isDropped) co_return;
     http::response<http::string_body> response(http::status(answer.status), request.version(), answer.body);

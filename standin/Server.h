@@ -31,6 +31,9 @@ class Server {
   // Called for each push line that a client opens, at whatever address.
   void onLine(std::function<void(std::shared_ptr<PushLine>)> opened) { lineOpened_ = std::move(opened); }
 
+  // Addresses that begin with this path, unless it is empty, answer nobody but the user who runs the server.
+  std::string ownersPath;
+
   void eachSecond(std::function<void()> tick) { tick_ = std::move(tick); }
 
   void run();

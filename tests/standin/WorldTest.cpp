@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 #include <sys/resource.h>
+#include <unistd.h>
 
 #include <atomic>
 #include <boost/asio/io_context.hpp>
@@ -298,6 +299,19 @@ TEST(WorldTest, RefusesWebPagesAndOverlongCalls) {
   EXPECT_EQ(statusOf("/game", "", call + std::string(100'000, ' ')), 400);
   EXPECT_FALSE(Client(server).pull("asked stat.click")) << "it is not kept either";
   EXPECT_EQ(statusOf("/game", "", call), 200);
+}
+
+TEST(WorldTest, AnotherUserOfTheMachineCanPlayButPullNoLevers) {
+  if (getuid() != 0) GTEST_SKIP() << "only root can act as another user";
+  constexpr uid_t kNobody = 65534;
+  const ServerProcess server({}, ServerProcess::InRealTime);
+  Client client(server);
+  EXPECT_TRUE(client.pull("clock"));
+  ASSERT_EQ(seteuid(kNobody), 0);
+  const bool plays = client.enter("register", account("gerda"))["main"].exists(), pulls = client.pull("clock");
+  ASSERT_EQ(seteuid(0), 0);
+  EXPECT_TRUE(plays);
+  EXPECT_FALSE(pulls);
 }
 
 TEST(WorldTest, WhatALostReplyToldComesWithTheNextOne) {
