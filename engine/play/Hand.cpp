@@ -40,6 +40,7 @@ constexpr Line kLines[] = {{"wait", 1, 2, "wait NODE [SECONDS]"},
                            {"see", 1, 1, "see NODE"},
                            {"gone", 1, 2, "gone NODE [SECONDS]"},
                            {"pause", 1, 1, "pause SECONDS"},
+                           {"play", 0, 0, "play"},
                            {"shot", 1, 1, "shot NAME"},
                            {"wander", 2, 2, "wander SECONDS SEED"},
                            {"server", 1, 999, "server WORDS"},
@@ -291,6 +292,8 @@ void Hand::act(const Words& line, const std::string& rest) {
     if (!waitUntil(seconds(2, kPatience), [&] { return !find(line[1]); })) throw Failure{"it is still there"};
   } else if (verb == "pause") {
     frames(seconds(1, 0));
+  } else if (verb == "play") {
+    while (!ended_) frames(kFrame);
   } else if (verb == "shot") {
     std::string file = shotFolder_ + "/" + line[1] + ".png";
     if (!makeFolder(shotFolder_) || !stage_.saveShot(file)) throw Failure{"cannot write " + file};

@@ -50,6 +50,8 @@ std::vector<Switch> switches(Options& o) {
        oneOf(o.platform, {"android", "ios", "ipad", "desktop"})},
       {"--size", "WxH", "of the window in pixels, 1280x720 if not told", size},
       {"--fresh", "", "forgets what the device remembers", flag(o.fresh)},
+      {"--fresh-world", "", "begins a new world on the local game server",  // tools/play passes it on to the server
+       [](const std::string&) { return true; }},
       {"--offscreen", "", "needs no display", flag(o.offscreen)},
       {"--drive", "FILE", "plays by a file; see docs/playing.md", text(o.drive)},
       {"--shots", "FOLDER", "where a drive puts its pictures", text(o.shots)},
@@ -75,7 +77,7 @@ bool readOptions(int count, char** words, Options& options, int& status) {
     std::string name = words[i];
     if (name == "--help") {
       for (const Switch& known : all)
-        if (!known.help.empty()) std::printf("  %-12s %-8s %s\n", known.name, known.value, known.help.c_str());
+        if (!known.help.empty()) std::printf("  %-13s %-8s %s\n", known.name, known.value, known.help.c_str());
       status = 0;
       return false;
     }

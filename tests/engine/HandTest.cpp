@@ -56,8 +56,8 @@ TEST(Hand, TellsWhatIsWrongWithALine) {
   for (const Case& c : {
            Case{"jump okBtn",
                 "no line begins so; there are wait, tap, hold, drag, tapat, type, key, expect, see, gone, "
-                "pause, shot, wander, server, lag, open, agree, memory, fault, include, beside, turn, if, unless, "
-                "while, until"},
+                "pause, play, shot, wander, server, lag, open, agree, memory, fault, include, beside, turn, if, "
+                "unless, while, until"},
            Case{"hold okBtn", "write hold NODE SECONDS"},
            Case{"tap two words", "write tap NODE [twice]"},
            Case{"tap \"OK", "the second quotation mark is missing"},
@@ -146,5 +146,11 @@ TEST(Hand, PlaysUntilTheGameEnds) {
   Played played;
   EXPECT_EQ(played.play("tap \"OK\"\ntap nameBox\ntype Ada 中文\nexpect nameBox ~中\ntap leaveBtn"), "");
   EXPECT_EQ(played.play("pause 1"), "1: pause 1: the game has ended");
+}
+
+TEST(Hand, LetsThePlayerPlayUntilHeClosesTheWindow) {
+  Played played;
+  played.stage.realClock.every(played.scene.life(), 2, [&played](float) { played.stage.quit(); });
+  EXPECT_EQ(played.play("play\npause 1"), "2: pause 1: the game has ended");
 }
 }  // namespace
