@@ -103,16 +103,15 @@ TEST_F(Result, OffersSharingAndReplayWhereTheyBelong) {
     const char* when;
     bool share, replay = true;
     int64_t type = FightType::CAMPAIGN;
-    bool isStored = false, canShare = true, isAudit = false, isGuided = false;
+    bool isStored = false, isAudit = false, isGuided = false;
   };
   for (const Case& c : {Case{"live", true}, Case{.when = "stored", .share = false, .isStored = true},
                         Case{.when = "across servers", .share = false, .type = FightType::CROSS_SERVER},
-                        Case{.when = "the mode forbids it", .share = false, .canShare = false},
                         Case{.when = "in review", .share = false, .isAudit = true},
                         Case{.when = "guided", .share = false, .replay = false, .isGuided = true}}) {
     dru.isAudit = c.isAudit;
     dru.isNoviceGuide = c.isGuided;
-    show(c.type, true, c.isStored, {.canShare = c.canShare});
+    show(c.type, true, c.isStored);
     seconds(0.6);
     EXPECT_EQ(part("shareBtn").visible(), c.share) << c.when;
     EXPECT_EQ(part("replayBtn").visible(), c.replay) << c.when;

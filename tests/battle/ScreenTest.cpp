@@ -53,8 +53,8 @@ struct BattleScreen : SceneTest, HintLine {
   void pass(double seconds, double frame = 0.1) {
     for (; seconds > 1e-6; seconds -= frame) stage.advance(frame);
   }
-  bool start(const Value& combat) {
-    const bool began = playBattle(combat, {.then = [this] { ++returns; }});
+  bool start(const Value& combat, bool isReport = false) {
+    const bool began = playBattle(combat, {.isReport = isReport, .then = [this] { ++returns; }});
     starts += began;
     for (int frames = 0; began && !isFighting() && frames < 100; ++frames) pass(0.1);  // waits for the fight's pictures
     pass(0.2);
@@ -124,14 +124,15 @@ TEST_F(BattleScreen, AReportTellsWhoHasWonAndToEachSideItsOwnOutcome) {
         Case{2, "left", false, "Nobody"}, Case{2, "right", false, "Nobody"}, Case{2, "", true, "Nobody"}}) {
     SCOPED_TRACE(fillIn("%d %s", c.is_win, c.himself));
     Value combat = sample("recovery");
-    combat["ext"]["is_history"] = 1;
+    const bool isMarked = c.is_win == 1;  // else only the caller knows that it is a report
+    combat["ext"]["is_history"] = int(isMarked);
     combat["end"]["is_win"] = c.is_win;
     for (const auto& [side, name] : {std::pair("left", "Left"), {"right", "Right"}}) {
       combat["start"][side]["user"]["nickname"] = name;
       for (const auto& [position, tank] : Value(combat["start"][side]["tank"]).fields())
         combat["start"][side]["tank"][position]["kid"] = side == std::string(c.himself) ? 7 : 8;
     }
-    ASSERT_TRUE(start(combat));
+    ASSERT_TRUE(start(combat, !isMarked));
     EXPECT_EQ(model<BattleModel>().record->isWin, c.isWin);
     EXPECT_EQ(model<BattleModel>().options.outcome, c.outcome + " has won.");
     leave();

@@ -84,7 +84,6 @@ EmbattleDialog::EmbattleDialog(FormationContext context)
     : BaseDialog("view/garage/EmbattleDialog"), context_(std::move(context)) {
   guideGate().targets["close the formation"] =
       addFormationFrame(*this, "Resources/common/title/embattle_title.png", [this] { dismiss(); });
-  guideGate().targets["third place"] = place(3);
   for (int position = 1; position <= kPositions; ++position)
     OnClickForBuilding(place(position), [this, position] { tapPlace(position); }, {.afterDrag = false});
 
@@ -93,6 +92,9 @@ EmbattleDialog::EmbattleDialog(FormationContext context)
   OnClick(goBtn, [this] { go(); });
   if (context_.go) addGoArrow(goBtn);
   refresh();
+  // The guide leaves out a place that is locked or taken, or for which no tank is left.
+  const bool isToFill = standing(3) == kEmpty && !model<GarageModel>().unselectedTanks().empty();
+  guideGate().targets["third place"] = isToFill ? &place(3) : nullptr;
 }
 
 // Hears the answers to all changes, also to those that the player has made just before this dialog opened.

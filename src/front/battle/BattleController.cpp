@@ -35,6 +35,7 @@ bool playBattle(const Value& combat, Options options) {
 
   auto& battle = model<BattleModel>();
   battle.isSpectator = false;
+  record->is_history |= options.isReport;
   // A stored report's result is told from the view of the player who watches it: attacker, defender or neither.
   if (record->is_history) {
     // A fight in waves may tell the sides only in its waves.

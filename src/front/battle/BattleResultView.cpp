@@ -127,8 +127,7 @@ void BattleResultView::showButtons() {
   if (dru.isNoviceGuide) return;
   InjectView("replayBtn").setVisible(true);
   InjectView("shareBtn")
-      .setVisible(options_.canShare && !dru.isAudit && !record_->is_history &&
-                  record_->fight_type != FightType::CROSS_SERVER);
+      .setVisible(!dru.isAudit && !record_->is_history && record_->fight_type != FightType::CROSS_SERVER);
 }
 
 // --- Victory

@@ -19,8 +19,8 @@ struct Claim {
 
 struct Options {
   std::optional<Claim> claim = {};
-  Value enemyPassenger = {};  // the crew member (an id) whose portrait stands for the enemy, if not the record's
-  bool canShare = true;
+  Value enemyPassenger = {};        // the crew member (an id) whose portrait stands for the enemy, if not the record's
+  bool isReport = false;            // an earlier fight, even if its record doesn't say so
   std::string outcome = {};         // words for a victory that brings no awards
   bool replacesScene = false;       // without a way back to the present scene: for the guide's first battle
   std::function<void()> then = {};  // called once, when the player is back where the fight was started

@@ -69,7 +69,7 @@ void showRecords(int64_t kid, const Value& month, const Life& owner) {
 void listCombats(TableView& list, const Value& log, const char* layout, Size size, const char* titleNode) {
   const auto replay = [&list](const Value& id) {
     GreatestRaceService::getCombat(
-        id, {list.life(), [](const Value& reply) { battle::watchBattle(reply["fight_result"], {.canShare = false}); }});
+        id, {list.life(), [](const Value& reply) { battle::watchBattle(reply["fight_result"], {.isReport = true}); }});
   };
   const auto fill = [=](Node& node, int index) {
     auto& row = viewOf<BaseView>(node);

@@ -147,7 +147,7 @@ void watchMatch(const Value& id, const Life& screen) {
       id, {screen, [](const Value& reply) {
              model<GreatestRaceModel>().clearSupportNum();
              EventUtil::dispatch(EventUtil::GREATEST_RACE_UPDATE);  // now, because the battle will cover this screen
-             battle::watchBattle(reply["fight_result"], {.canShare = false});
+             battle::watchBattle(reply["fight_result"], {.isReport = true});
            }});
 }
 

@@ -23,9 +23,11 @@ void GuideService::createRoleName(const std::string& name, const std::string& he
 }
 
 void GuideService::submitGuideStepSer(const Value& throughSteps) {
-  Http::send("stat.guide", Value::record({{"step", throughSteps}}), {}, {}, {.showLoading = false});
+  Http::send("stat.guide", Value::record({{"step", throughSteps}}), {}, {}, {.showLoading = false, .isSilent = true});
 }
 
-void GuideService::guideComplete() { Http::send("guide.complete", Value::record(), {}, {}, {.showLoading = false}); }
+void GuideService::guideComplete() {
+  Http::send("guide.complete", Value::record(), {}, {}, {.showLoading = false, .isSilent = true});
+}
 
 }  // namespace guide

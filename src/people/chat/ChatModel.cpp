@@ -180,7 +180,6 @@ void ChatModel::takeLine(Value record) {
 }
 
 void ChatModel::store(const ChatMessage& line) {
-  if (isBlocked(line.from)) return;
   for (int list = 0; list < kChannelCount; ++list)
     if (line.belongsTo(Channel(list))) keep(lines_[list], line, kKept);
 }

@@ -15,7 +15,7 @@ using namespace award;
 using namespace reddot;
 
 namespace {
-constexpr TextId kUsedUp = 33011_text;
+constexpr TextId kNoneForNow = 33011_text;
 }  // namespace
 
 void SupplyModel::update(const Value& data) {
@@ -34,7 +34,7 @@ std::string SupplyModel::getSupplyTxt() const {
 }
 
 std::string SupplyModel::getMainViewSupplyTxt() const {
-  return getRemainSupplyNum() > 0 ? getSupplyTxt() : text(kUsedUp);
+  return getRemainSupplyNum() > 0 ? getSupplyTxt() : text(kNoneForNow);
 }
 
 void SupplyModel::getSupplyInfo(Answer answer, bool isAsked) {

@@ -19,7 +19,7 @@ class SupplyModel : public BaseModel {
   int64_t getStrongSupplyNum() const { return paid_; }
   int64_t getStrongSupplyConsume() const;    // the price of the next paid supply, in diamonds
   std::string getSupplyTxt() const;          // "5/10", or " x 3" for the price
-  std::string getMainViewSupplyTxt() const;  // for the city: "5/10", or "Used up"
+  std::string getMainViewSupplyTxt() const;  // for the city: "5/10", or "None for now"
 
   const Value& latest() const { return latest_; }  // the reply to the latest supply
 
